@@ -1,0 +1,84 @@
+/**
+ * What a school may set without a new build. The file `settings.json` lies next to the app, and anyone can read it:
+ * nothing secret belongs into it.
+ */
+export interface Settings {
+  /** Host name of the school's platform. */
+  serverName: string
+  /** Path of the app's own address that leads to the platform's host; empty where requests go to the host itself. */
+  serverPath: string
+  /** XML namespace of the platform's services, ending in a slash. */
+  serviceNamespace: string
+  serviceFolder: string
+  repositoryFolder: string
+  repositorySubFolder: string
+  prePackagedFolder: string
+  fileUploadService: string
+  reportsFolder: string
+  helpPath: string
+  /** Base address of the external teacher web app, ending in "/?". */
+  teacherWebApp: string
+  appUpdateAddress: string
+  pushService: string
+  ftpUserName: string
+  ftpFolder: string
+  /** Public key (PEM) of the reports site, for the values that only that site may read. */
+  reportsPublicKey: string
+  lessonImagesSize: string
+  /** Which form of the device's operations runs. */
+  platform: 'android' | 'ios'
+  isZORVThemeRequired: boolean
+  isLiveClassRequired: boolean
+  isLabactivityRequired: boolean
+  isGroupManagement: boolean
+  isEndDateNormalizationAddRequired: boolean
+  /** Leaves served zips on the server, to look at them. */
+  keepServedZips: boolean
+  clientTheme: 'CL1' | 'CL2' | 'CL3'
+  bookReader: 'WM1' | 'WM2'
+}
+
+export const defaultSettings: Settings = {
+  serverName: '',
+  serverPath: '',
+  serviceNamespace: '',
+  serviceFolder: 'ZQpymmobileSecured',
+  repositoryFolder: 'ZQ_RootRepository',
+  repositorySubFolder: 'Ruvo',
+  prePackagedFolder: 'PrePackagedMetadataSecured',
+  fileUploadService: 'ZORVFileUploadService/ProductManagement.svc/',
+  reportsFolder: 'BriselVelmonta',
+  helpPath: '/MyWebHelp/vantrel/Default.htm',
+  teacherWebApp: '',
+  appUpdateAddress: '',
+  pushService: '',
+  ftpUserName: '',
+  ftpFolder: 'Quiln/ContentPackaging/UploadRepository/',
+  reportsPublicKey: '',
+  lessonImagesSize: '23038933',
+  platform: 'android',
+  isZORVThemeRequired: true,
+  isLiveClassRequired: false,
+  isLabactivityRequired: false,
+  isGroupManagement: true,
+  isEndDateNormalizationAddRequired: false,
+  keepServedZips: false,
+  clientTheme: 'CL2',
+  bookReader: 'WM2',
+}
+
+const KEPT = 'device.settings'
+
+/** Fetches the settings, or takes the last good copy where there is no network. Runs before anything that reads them. */
+export async function loadSettings(): Promise<void> {
+  try {
+    const reply = await fetch('settings.json', { cache: 'no-cache', signal: AbortSignal.timeout(5000) })
+    if (!reply.ok) throw new Error(`settings.json: status ${reply.status}`)
+    localStorage.setItem(KEPT, JSON.stringify(await reply.json()))
+  } catch (error) {
+    if (!localStorage.getItem(KEPT)) throw error
+  }
+}
+
+/** The settings as last fetched. The device fetches them before it opens the first screen. */
+export const readSettings = (): Settings => ({ ...defaultSettings, ...JSON.parse(localStorage.getItem(KEPT) ?? '{}') })

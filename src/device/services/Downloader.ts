@@ -1,0 +1,5 @@
+import type { Services } from '../../plugin/services'
+
+export const Downloader: Services['Downloader'] = {
+  GetEncryptedLocalValues: async ([texts]) => [...texts],
+}

@@ -1,0 +1,5 @@
+import type { Services } from '../../plugin/services'
+
+export const SQLite: Services['SQLite'] = {
+  transaction: async () => undefined,
+}

@@ -1,0 +1,3 @@
+export interface Downloader {
+  GetEncryptedLocalValues(args: [texts: readonly string[]]): Promise<string[]>
+}

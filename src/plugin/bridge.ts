@@ -1,0 +1,44 @@
+import type { Services } from './services'
+
+export type ServiceName = keyof Services
+type Operation = (args: never) => Promise<unknown>
+type Actions<S extends ServiceName> = keyof Services[S] & string
+type Args<S extends ServiceName, A extends Actions<S>> = Services[S][A] extends (args: infer P) => Promise<unknown> ? P : never
+type Answer<S extends ServiceName, A extends Actions<S>> = Services[S][A] extends Operation ? Awaited<ReturnType<Services[S][A]>> : never
+
+/** The one way from a screen to the device. Exactly one of the two continuations runs, unless the screen has gone by then. */
+export interface Bridge {
+  exec<S extends ServiceName, A extends Actions<S>>(
+    success: (answer: Answer<S, A>) => void,
+    failure: (error: unknown) => void,
+    service: S,
+    action: A,
+    args: Args<S, A>,
+  ): void
+}
+
+declare global {
+  interface Window {
+    /** Set by the device on its own page; screens find it on the page around them. */
+    device?: { connect(screen: Window): Bridge }
+  }
+}
+
+let bridge: Bridge | undefined
+
+function connected(): Bridge {
+  bridge ??= (window.device ?? window.parent.device)?.connect(window)
+  if (!bridge) throw new Error('This page runs only inside the app.')
+  return bridge
+}
+
+/** Calls a native operation. A failure rejects with an Error that carries the device's own text. */
+export const native = <S extends ServiceName, A extends Actions<S>>(service: S, action: A, args: Args<S, A>) =>
+  new Promise<Answer<S, A>>((resolve, reject) => {
+    const fail = (error: unknown) => reject(error instanceof Error ? error : new Error(textOf(error)))
+    connected().exec(resolve, fail, service, action, args)
+  })
+
+/** Errors of the device's page are no instances of this page's Error. */
+const textOf = (error: unknown) =>
+  typeof error === 'object' && error !== null && 'message' in error ? String(error.message) : String(error)

@@ -1,0 +1,14 @@
+import { native } from './bridge'
+
+export interface Dialogs {
+  alert(args: [message: string, title: string, button: string]): Promise<void>
+  /** Answers with the number of the chosen button, from 1; 0 when the dialog was dismissed. */
+  confirm(args: [message: string, title: string, buttons: readonly string[]]): Promise<number>
+}
+
+/** Waits until the teacher has read the message. */
+export const showAlert = (message: string) => native('Dialogs', 'alert', [message, 'Alert', 'OK'])
+
+/** True when the teacher agrees. */
+export const askToConfirm = async (question: string, { title = 'Confirm', no = 'Cancel', yes = 'OK' } = {}) =>
+  (await native('Dialogs', 'confirm', [question, title, [no, yes]])) === 2

@@ -1,0 +1,19 @@
+import { readSettings } from '../base/settings'
+import { native } from './bridge'
+
+export interface ToastPlugin {
+  ToastPlugin(args: [text: string, duration: 0]): Promise<void>
+}
+
+export interface ToastMessagePlugin {
+  showToast(args: [text: string, duration: 1]): Promise<void>
+}
+
+/** Tells the teacher something in passing. */
+export function CustomMessage(text: string): void {
+  const shown =
+    readSettings().platform === 'ios'
+      ? native('ToastMessagePlugin', 'showToast', [text, 1])
+      : native('ToastPlugin', 'ToastPlugin', [text, 0])
+  shown.catch(() => console.warn('A toast could not be shown.'))
+}
