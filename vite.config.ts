@@ -1,4 +1,5 @@
 import { defineConfig } from 'vite'
+import { offlineApp } from './build/offlineApp.ts'
 import { school } from './school/plugin.ts'
 
 const port = Number(process.env.PORT) || 8080
@@ -6,13 +7,10 @@ const port = Number(process.env.PORT) || 8080
 export default defineConfig({
   // Relative, so that a school may serve the app from any folder next to its platform.
   base: './',
-  plugins: [school()],
+  plugins: [offlineApp(), school()],
   server: { port, strictPort: true },
   preview: { port, strictPort: true },
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
   worker: { format: 'es' },
-  build: {
-    target: 'es2023',
-    rolldownOptions: { input: ['index.html', 'page.html'] },
-  },
+  build: { target: 'es2023' },
 })

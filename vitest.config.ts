@@ -8,19 +8,28 @@ export default mergeConfig(
   defineConfig({
     server: { port: undefined, strictPort: false },
     test: {
-      include: ['src/**/*.test.ts'],
-      browser: {
-        enabled: true,
-        headless: true,
-        screenshotFailures: false,
-        provider: playwright({
-          launchOptions: {
-            executablePath: findChromium(),
-            args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
+      projects: [
+        {
+          extends: true,
+          test: {
+            name: 'app',
+            include: ['src/**/*.test.ts'],
+            browser: {
+              enabled: true,
+              headless: true,
+              screenshotFailures: false,
+              provider: playwright({
+                launchOptions: {
+                  executablePath: findChromium(),
+                  args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
+                },
+              }),
+              instances: [{ browser: 'chromium' }],
+            },
           },
-        }),
-        instances: [{ browser: 'chromium' }],
-      },
+        },
+        { test: { name: 'school', include: ['school/**/*.test.ts'] } },
+      ],
     },
   }),
 )

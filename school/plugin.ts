@@ -1,3 +1,62 @@
-import type { Plugin } from 'vite'
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import { buffer } from 'node:stream/consumers'
+import { fileURLToPath } from 'node:url'
+import { type Plugin, type PreviewServer, runnerImport, type ViteDevServer } from 'vite'
+import type { Memory, OpenSchool } from './school'
 
-export const school = (): Plugin => ({ name: 'school' })
+interface Options {
+  /** "demo" is small and made to be read; "large" has the size of a real school. */
+  world?: string
+}
+
+const folder = fileURLToPath(new URL('.', import.meta.url))
+
+/** The demo school, below the path /school/ of every server that Vite runs. */
+export function school({ world = process.env.SCHOOL_WORLD || 'demo' }: Options = {}): Plugin {
+  const memory: Memory = { zips: new Map(), faults: new Map() }
+
+  function serve(server: ViteDevServer | PreviewServer): void {
+    let opened: Promise<OpenSchool> | undefined
+    const open = async () => {
+      const { module } = await runnerImport<typeof import('./school')>(`${folder}school.ts`)
+      return module.openSchool({ world, memory, log: line => server.config.logger.warn(line, { timestamp: true }) })
+    }
+    if ('watcher' in server) {
+      server.watcher.on('all', (_, file) => {
+        if (file.startsWith(folder)) opened = undefined
+      })
+    }
+    server.middlewares.use('/school', (incoming, outgoing, next) => {
+      opened ??= open()
+      visit(opened, incoming, outgoing).catch(next)
+    })
+  }
+
+  return { name: 'school', configureServer: serve, configurePreviewServer: serve }
+}
+
+async function visit(opened: Promise<OpenSchool>, incoming: IncomingMessage, outgoing: ServerResponse): Promise<void> {
+  const school = await opened
+  const response = await school(await requestOf(incoming))
+  if (response.type === 'error') return breakOff(outgoing)
+  outgoing.statusCode = response.status
+  outgoing.setHeaders(response.headers)
+  outgoing.end(Buffer.from(await response.arrayBuffer()))
+}
+
+async function requestOf(incoming: IncomingMessage): Promise<Request> {
+  const { method = 'GET', url, headers } = incoming
+  return new Request(`https://demo.school${url}`, {
+    method,
+    headers: Object.fromEntries(Object.entries(headers).map(([name, value]) => [name, String(value)])),
+    body: method === 'GET' || method === 'HEAD' ? undefined : await buffer(incoming),
+  })
+}
+
+/**
+ * The sender sees a failed connection. A closed one would not do: browsers then send the request once more, and a
+ * fault that holds once would pass unnoticed. An impossible reply they take for final.
+ */
+function breakOff({ socket }: ServerResponse): void {
+  socket?.end('HTTP/1.1 200 OK\r\nContent-Length: 1\r\nContent-Length: 2\r\n\r\n')
+}

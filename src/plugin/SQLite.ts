@@ -1,12 +1,26 @@
-/** A value as SQLite keeps it. Whole numbers are bound as integers. */
-export type SqlValue = string | number | null
+import { type AnyRow, answerOf, type Columns, type Failure, type Outcome, rowsOf } from '../base/databaseAnswer'
+import type { SqlValue } from '../base/sql'
+import { native } from './bridge'
 
 export interface Statement {
-  sql: string
-  values?: readonly SqlValue[]
+  text: string
+  values: readonly SqlValue[]
 }
 
 export interface SQLite {
-  /** Runs the statements in order, all or none of them, and answers with the rows of each. Transactions run one at a time, in the order of the calls. */
-  transaction(args: [statements: readonly Statement[]]): Promise<unknown>
+  /**
+   * Runs the statements in order, all or none of them, and answers with the rows of each. Transactions run one at a time,
+   * in the order in which they were started.
+   */
+  transaction(args: [statements: readonly Statement[]]): Promise<Outcome<Columns[]>>
+  /** The same, but a statement that fails changes nothing and stops no other. Answers with these failures. */
+  attempt(args: [statements: readonly Statement[]]): Promise<Outcome<Failure[]>>
 }
+
+/** Rejects with a `DatabaseError`. */
+export const transaction = async (statements: readonly Statement[]): Promise<AnyRow[][]> =>
+  answerOf(await native('SQLite', 'transaction', [statements])).map(rowsOf)
+
+/** Rejects with a `DatabaseError`. */
+export const attempt = async (statements: readonly Statement[]): Promise<Failure[]> =>
+  answerOf(await native('SQLite', 'attempt', [statements]))

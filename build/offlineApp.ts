@@ -1,0 +1,40 @@
+import { createHash } from 'node:crypto'
+import { readdirSync } from 'node:fs'
+import type { Plugin } from 'vite'
+
+const WORKER = 'src/serviceWorker.ts'
+
+/** Fetched anew at every start, so a school can change it. */
+const NEVER_KEPT = ['settings.json']
+
+/** Tells the service worker which files make up the app, so that it starts without a network. */
+export function offlineApp(): Plugin {
+  let publicFiles: string[] = []
+  return {
+    name: 'offline-app',
+    enforce: 'post',
+    config: (_, { command }) => ({
+      define: command === 'serve' ? { APP_SHELL: { version: 'development', files: [] } } : {},
+      // The worker lies below src in development, yet answers for the whole app.
+      server: { headers: { 'Service-Worker-Allowed': '/' } },
+      build: {
+        rolldownOptions: {
+          input: ['index.html', 'page.html', WORKER],
+          output: { entryFileNames: chunk => (chunk.facadeModuleId?.endsWith(WORKER) ? 'serviceWorker.js' : 'assets/[name]-[hash].js') },
+        },
+      },
+    }),
+    configResolved({ publicDir }) {
+      publicFiles = readdirSync(publicDir).filter(file => !NEVER_KEPT.includes(file))
+    },
+    generateBundle(_, bundle) {
+      const worker = bundle['serviceWorker.js']
+      if (worker?.type !== 'chunk') throw new Error('The service worker was not built.')
+      const built = Object.values(bundle).filter(file => file !== worker)
+      const hash = createHash('sha256').update(worker.code)
+      for (const file of built) hash.update(file.type === 'chunk' ? file.code : file.source)
+      const shell = { version: hash.digest('hex').slice(0, 12), files: ['', ...built.map(file => file.fileName), ...publicFiles] }
+      worker.code = worker.code.replaceAll('APP_SHELL', JSON.stringify(shell))
+    },
+  }
+}

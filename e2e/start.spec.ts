@@ -1,0 +1,14 @@
+import { expect, test } from '@playwright/test'
+
+test('the app starts, shows the time of the school, and starts again without a network', async ({ page, context }) => {
+  await page.goto('/')
+  const screen = page.frameLocator('iframe')
+  await expect(screen.getByRole('status')).toHaveText('The clock of your school')
+  await expect(screen.locator('#headerTime')).toHaveText(/^\d\d:\d\d [AP]M$/)
+
+  await page.evaluate(() => navigator.serviceWorker.ready)
+  await context.setOffline(true)
+  await page.reload()
+  await expect(screen.getByRole('status')).toContainText('cannot be reached')
+  await expect(screen.locator('#headerTime')).toHaveText(/^\d\d:\d\d [AP]M$/)
+})

@@ -1,0 +1,75 @@
+import { setTimeout as wait } from 'node:timers/promises'
+
+/** What can go wrong on the way to the school and back. */
+const effects = {
+  offline: async () => Response.error(),
+  async slow(answer: Answer, { milliseconds = 3000 }: Fault) {
+    await wait(milliseconds)
+    return answer()
+  },
+  serverError: async () => new Response('The server is out of order', { status: 500 }),
+  // What the network of a hotel answers in the school's place.
+  noXml: async () =>
+    new Response('<html><body>Sign in to use this network<br></body></html>', { headers: { 'Content-Type': 'text/html' } }),
+  emptyBody: async () => new Response(''),
+  async brokenZip(answer: Answer) {
+    const zip = await (await answer()).arrayBuffer()
+    return new Response(zip.slice(0, zip.byteLength / 2))
+  },
+}
+
+type Answer = () => Promise<Response>
+
+export interface Fault {
+  fault: keyof typeof effects
+  /** The request that it meets, "SecureQuestions", or the download of its zip, "termsAndConditions.zip". Left out: all of them. */
+  operation?: string
+  /** For "slow". */
+  milliseconds?: number
+  /** Goes away after the first request that it meets. */
+  once?: boolean
+}
+
+/** The faults that each visitor has switched on, for nobody else. */
+export type Faults = Map<string, readonly Fault[]>
+
+export function withFaults(request: Request, faults: Faults, operation: string, answer: Answer): Promise<Response> {
+  const visitor = visitorOf(request)
+  const switchedOn = faults.get(visitor) ?? []
+  const met = switchedOn.filter(fault => meets(fault, operation))
+  const isOver = (fault: Fault) => fault.once && met.includes(fault)
+  faults.set(
+    visitor,
+    switchedOn.filter(fault => !isOver(fault)),
+  )
+  return met.reduceRight<Answer>((rest, fault) => () => effects[fault.fault](rest, fault), answer)()
+}
+
+const meets = (fault: Fault, operation: string) =>
+  (fault.operation ?? operation) === operation && (fault.fault !== 'brokenZip' || isDownload(operation))
+
+const isDownload = (operation: string) => operation.endsWith('.zip')
+
+/** Takes the faults that are to hold for the sender from now on, in place of all earlier ones. */
+export async function setFaults(request: Request, faults: Faults, operations: readonly string[]): Promise<Response> {
+  const wanted: unknown = await request.json().catch(() => undefined)
+  if (!Array.isArray(wanted) || !wanted.every(fault => isFault(fault, operations))) {
+    return new Response('Send a list of faults as school/README.md describes them, such as [{"fault":"offline"}]', { status: 400 })
+  }
+  // A cookie, since it comes with every request of a browser: from pages, workers and the service worker alike.
+  const visitor = visitorOf(request) || crypto.randomUUID()
+  faults.set(visitor, wanted)
+  return new Response(null, { status: 204, headers: { 'Set-Cookie': `school-visitor=${visitor}; Path=/; SameSite=Strict` } })
+}
+
+function isFault(value: unknown, operations: readonly string[]): value is Fault {
+  const { fault = '', operation, ...details } = Object(value) as Partial<Fault>
+  const targets = operations.flatMap(name => (fault === 'brokenZip' ? `${name}.zip` : [name, `${name}.zip`]))
+  return (
+    Object.hasOwn(effects, fault) &&
+    (operation === undefined || targets.includes(operation)) &&
+    Object.keys(details).every(name => ['milliseconds', 'once'].includes(name))
+  )
+}
+
+const visitorOf = (request: Request) => /school-visitor=([\w-]+)/.exec(request.headers.get('Cookie') ?? '')?.[1] ?? ''

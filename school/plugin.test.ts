@@ -1,0 +1,86 @@
+import { BlobReader, TextWriter, ZipReader } from '@zip.js/zip.js'
+import { type Document, parseXmlDocument } from 'slimdom'
+import { createServer, type InlineConfig, preview } from 'vite'
+import { afterAll, beforeAll, describe, expect, test } from 'vitest'
+import { school } from './plugin'
+import { document, envelope, post } from './testing'
+
+const config: InlineConfig = { configFile: false, root: import.meta.dirname, logLevel: 'error', plugins: [school()] }
+
+const startDevelopment = async () =>
+  (await createServer({ ...config, server: { port: 0, ws: false }, optimizeDeps: { noDiscovery: true } })).listen()
+
+const startPreview = () => preview({ ...config, preview: { port: 0 }, build: { outDir: '.' } })
+
+describe.each([
+  ['development', startDevelopment],
+  ['preview', startPreview],
+])('in the %s server', (_, start) => {
+  let server: Awaited<ReturnType<typeof start>>
+  let address = ''
+
+  beforeAll(async () => {
+    server = await start()
+    address = `${server.resolvedUrls?.local[0]}school/`
+  })
+  afterAll(() => server.close())
+
+  const send = (method: string, body: string, headers = {}) =>
+    fetch(`${address}ZQpymmobileSecured/QuilnPymMobile.asmx`, post(method, body, headers))
+
+  const ask = async (method: string, parameters = '') => parseXmlDocument(await (await send(method, envelope(method, parameters))).text())
+
+  test('answers with a text', async () => {
+    const reply = await ask('GetServerDateTime')
+    expect(Math.abs(Date.parse(textOf(reply, 'GetServerDateTimeResult')) - Date.now())).toBeLessThan(5000)
+  })
+
+  test('answers with a status', async () => {
+    const usage = `<ApplicationUsageTimeHistory userId="501" organizationId="1" parentId="2" moduleId="3" startDateTime="2024/03/05 09:07:03" endDateTime="2024/03/05 09:09:00"/>`
+    const reply = await ask('GetData', document(`<ApplicationUsageTimeHistorys>${usage}${usage}</ApplicationUsageTimeHistorys>`, 0))
+    expect(textOf(reply, 'StatusCode')).toBe('S001')
+  })
+
+  test('answers inside the reply', async () => {
+    const reply = await ask('GetData', document('<SecureQuestions><SecureQuestion userid="501"/></SecureQuestions>', 0))
+    const questions = elementsOf(reply, 'SecurityQuestion').map(question => question.getAttribute('question'))
+    expect(questions).toContain("What was your first teacher's name?")
+    expect(questions).toContain('आपका पसंदीदा त्योहार कौन सा है?')
+  })
+
+  test.each([
+    ['inside the wrapper', (path: string) => envelope('DeleteFiles', zipFile(path))],
+    ['behind the wrapper', (path: string) => envelope('DeleteFiles').replace('</tem:GetDataRequest>', `$&${zipFile(path)}`)],
+  ])('answers with a zip and deletes it when asked %s', async (_, deletion) => {
+    const reply = await ask('GetData', document('<termsAndConditions><termsAndCondition userId="501"/></termsAndConditions>', 1))
+    const path = textOf(reply, 'ZipFile')
+    const download = `${address}ZQ_RootRepository/Ruvo/${path.replace('\\', '/')}`
+
+    const [terms] = elementsOf(parseXmlDocument(await unzipped(await fetch(download))), 'termsAndCondition')
+    expect(terms).toMatchObject({ textContent: expect.stringMatching(/^https:/) })
+    expect(terms?.getAttribute('isAccepted')).toBe('0')
+
+    await send('DeleteFiles', deletion(path))
+    expect((await fetch(download)).status).toBe(404)
+  })
+
+  test('seems to be offline once, and only for the one who wanted it', async () => {
+    const set = await fetch(`${address}control`, { method: 'POST', body: '[{"fault":"offline","once":true}]' })
+    const Cookie = set.headers.get('Set-Cookie')?.split(';')[0] ?? ''
+    const visit = () => send('GetServerDateTime', envelope('GetServerDateTime'), { Cookie })
+    expect((await send('GetServerDateTime', envelope('GetServerDateTime'))).status).toBe(200)
+    await expect(visit()).rejects.toThrow()
+    expect((await visit()).status).toBe(200)
+  })
+})
+
+const zipFile = (path: string) => `<tem:ZipFile><tem:string>${path}</tem:string></tem:ZipFile>`
+
+const elementsOf = (reply: Document, name: string) => reply.getElementsByTagNameNS('*', name)
+
+const textOf = (reply: Document, name: string) => elementsOf(reply, name)[0]?.textContent ?? ''
+
+async function unzipped(download: Response): Promise<string> {
+  const [entry] = await new ZipReader(new BlobReader(await download.blob())).getEntries()
+  return entry && !entry.directory ? entry.getData(new TextWriter()) : ''
+}

@@ -1,0 +1,6 @@
+import { handler } from '../handler'
+import { nothing } from '../soap/readers'
+import { plain } from '../soap/replies'
+
+// The time that counts here is the reply's Date header.
+export default handler({ reads: nothing }, () => plain(String(Date.now())))

@@ -1,0 +1,5 @@
+import { handler } from '../handler'
+import { nothing } from '../soap/readers'
+import { plain } from '../soap/replies'
+
+export default handler({ reads: nothing }, () => plain(new Date().toISOString()))

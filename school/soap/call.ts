@@ -1,0 +1,64 @@
+import { CDATASection, type Element } from 'slimdom'
+import { Refusal } from '../Refusal'
+import { childrenOf, nothing, text } from './readers'
+import { deviceTime } from './values'
+import { readXml } from './xml'
+
+export const SOAP = 'http://www.w3.org/2003/05/soap-envelope'
+export const SERVICES = 'https://demo.school/services/'
+
+/** What a request asks for. */
+export interface Call {
+  method: string
+  /** The method, with the operation behind it where a document names one: "GetServerDateTime", "GetData/SecureQuestions". */
+  name: string
+  /** What there is to read: the element of the operation, or the one around the parameters. */
+  content: Element
+  isZipRequired?: string
+}
+
+export function readCall(envelope: string): Call {
+  const action = actionOf(readXml(envelope, 'The envelope'))
+  const method = action.localName
+  const parameters = parametersOf(action)
+  const [input, ...others] = childrenOf(parameters)
+  if (input?.localName !== 'XmlInputText') return { method, name: method, content: parameters }
+  if (others.length) throw new Refusal('XmlInputText is to be the only parameter')
+  const document = readDocument(input)
+  return { method, name: `${method}/${document.content.localName}`, ...document }
+}
+
+/** The element of the method, in an envelope where everything else is in its place. */
+function actionOf(envelope: Element): Element {
+  if (envelope.localName !== 'Envelope' || envelope.namespaceURI !== SOAP) throw new Refusal('The request is no SOAP 1.2 envelope')
+  const [header, body, ...strangers] = childrenOf(envelope)
+  if (header?.localName !== 'Header' || body?.localName !== 'Body' || strangers.length) {
+    throw new Refusal('Envelope is to hold Header and Body')
+  }
+  nothing(header)
+  const [action, time, ...others] = childrenOf(body, SERVICES)
+  if (!action || time?.localName !== 'Time' || others.length) throw new Refusal('Body is to hold a method and Time')
+  text(deviceTime)(time)
+  return action
+}
+
+function parametersOf(action: Element): Element {
+  const [wrapper, ...behind] = childrenOf(action)
+  if (wrapper?.localName !== 'GetDataRequest') throw new Refusal(`${action.localName} is to hold GetDataRequest`)
+  const stranger = behind.find(({ localName }) => localName !== 'ZipFile')
+  if (stranger) throw new Refusal(`${stranger.localName} stands outside GetDataRequest`)
+  // The platform takes the path of a zip in both places.
+  wrapper.append(...behind)
+  return wrapper
+}
+
+function readDocument(input: Element): Pick<Call, 'content' | 'isZipRequired'> {
+  const [section, ...others] = input.childNodes
+  if (!(section instanceof CDATASection) || others.length) throw new Refusal('XmlInputText is to hold one CDATA section')
+  const root = readXml(section.data, 'The document')
+  const [content, zip, ...strangers] = childrenOf(root, null)
+  if (root.localName !== 'XmlData' || !content || (zip && zip.localName !== 'isZipRequired') || strangers.length) {
+    throw new Refusal('The document is to be XmlData with one operation, and isZipRequired behind it')
+  }
+  return { content, isZipRequired: zip?.textContent ?? undefined }
+}

@@ -1,0 +1,75 @@
+import { type Element, Text } from 'slimdom'
+import { Refusal } from '../Refusal'
+import type { Value } from './values'
+
+/** Takes out of an element what it describes, and refuses whatever is missing, unknown or malformed. */
+export type Reader<T> = (element: Element) => T
+
+/** An empty element. */
+export const nothing: Reader<void> = element => {
+  attributes({})(element)
+}
+
+/** An element that holds these attributes, all of them and nothing else. */
+export const attributes =
+  <Name extends string>(values: Record<Name, Value>): Reader<Record<Name, string>> =>
+  element => {
+    refuseOtherAttributes(element, Object.keys(values))
+    if (element.childNodes.length) throw new Refusal(`${element.localName} may hold no content`)
+    const read = {} as Record<Name, string>
+    for (const name in values) read[name] = checked(`${element.localName}/@${name}`, element.getAttribute(name), values[name])
+    return read
+  }
+
+/** An element that holds a text. */
+export const text =
+  (value: Value): Reader<string> =>
+  element => {
+    refuseOtherAttributes(element)
+    if (element.children.length) throw new Refusal(`${element.localName} may hold text only`)
+    return checked(element.localName, element.textContent, value)
+  }
+
+/** An element that holds one element of this name. */
+export const child =
+  <T>(name: string, read: Reader<T>): Reader<T> =>
+  element => {
+    const [only, ...others] = childrenNamed(name, element)
+    if (others.length) throw new Refusal(`${element.localName} may hold one ${name} only`)
+    return read(only)
+  }
+
+/** An element that holds one or more elements of this name. */
+export const children =
+  <T>(name: string, read: Reader<T>): Reader<T[]> =>
+  element =>
+    childrenNamed(name, element).map(read)
+
+function childrenNamed(name: string, element: Element): [Element, ...Element[]] {
+  refuseOtherAttributes(element)
+  const [first, ...others] = childrenOf(element)
+  if (!first) throw new Refusal(`${element.localName} holds no ${name}`)
+  const stranger = [first, ...others].find(({ localName }) => localName !== name)
+  if (stranger) throw new Refusal(`${element.localName} may hold no ${stranger.localName}`)
+  return [first, ...others]
+}
+
+/** The elements inside, where nothing but white space stands between them. */
+export function childrenOf(element: Element, namespace = element.namespaceURI): Element[] {
+  const foreign = element.children.find(({ namespaceURI }) => namespaceURI !== namespace)
+  if (foreign) throw new Refusal(`${foreign.localName} stands in a wrong namespace`)
+  if (element.childNodes.some(node => node instanceof Text && node.data.trim()))
+    throw new Refusal(`${element.localName} may hold no text of its own`)
+  return element.children
+}
+
+function refuseOtherAttributes(element: Element, known: readonly string[] = []): void {
+  const other = element.attributes.find(({ name }) => !known.includes(name))
+  if (other) throw new Refusal(`${element.localName} does not know the attribute ${other.name}`)
+}
+
+function checked(what: string, found: string | null, { expected, accepts }: Value): string {
+  if (found === null) throw new Refusal(`${what} is missing`)
+  if (!accepts(found)) throw new Refusal(`${what} is to be ${expected}`)
+  return found
+}

@@ -1,0 +1,21 @@
+import { parseXmlDocument } from 'slimdom'
+import { expect, test } from 'vitest'
+import { handler } from '../handler'
+import { envelope, post } from '../testing'
+import { worldNamed } from '../world/worlds'
+import { nothing } from './readers'
+import { json } from './replies'
+import { answerCall } from './service'
+
+test('a JSON answer reaches readers whole that turn "&lt;" and "&gt;" back before they parse', async () => {
+  const value = { question: 'Is 3 < 5 && 5 > 3?', markup: '&lt;b&gt;', quote: '"' }
+  const reply = await answerCall(new Request('https://demo.school', post('GetYears', envelope('GetYears'))), {
+    handlers: { './GetYears.ts': handler({ reads: nothing }, () => json(value)) },
+    school: { world: worldNamed('demo'), zips: new Map() },
+    faults: new Map(),
+    log: expect.unreachable,
+  })
+  const received = (await reply.text()).replaceAll('&lt;', '<').replaceAll('&gt;', '>')
+  const [data] = parseXmlDocument(received).getElementsByTagName('ResponseData')
+  expect(JSON.parse(data?.textContent ?? '')).toEqual(value)
+})

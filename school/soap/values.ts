@@ -1,0 +1,21 @@
+/** What an attribute or a text may say. */
+export interface Value {
+  /** In words, for the log. */
+  expected: string
+  accepts(text: string): boolean
+}
+
+const matching = (expected: string, pattern: RegExp): Value => ({ expected, accepts: text => pattern.test(text) })
+
+export const id = matching('an id', /^[1-9]\d*$/)
+
+export const exactly = (wanted: string): Value => ({ expected: `"${wanted}"`, accepts: text => text === wanted })
+
+/** The path of a served zip, as the reply told it. */
+export const zipPath = matching('the path of a zip, with a backslash', /^[^\\/]+\\[^\\/]+\.zip$/)
+
+/** As the device's database keeps it: 2024/03/05 09:07:03. */
+export const databaseTime = matching('a time like 2024/03/05 09:07:03', /^\d{4}\/\d\d\/\d\d \d\d:\d\d:\d\d$/)
+
+/** As every envelope carries it: 5/3/2024 @ 9:7:3. */
+export const deviceTime = matching('a time like 5/3/2024 @ 9:7:3', /^[1-9]\d?\/[1-9]\d?\/\d{4} @ (0|[1-9]\d?)(:(0|[1-9]\d?)){2}$/)

@@ -1,0 +1,39 @@
+import { type Element, parseXmlDocument } from 'slimdom'
+import { Refusal } from '../Refusal'
+
+/** A piece of XML whose values are escaped. */
+export class Xml {
+  constructor(readonly text: string) {}
+}
+
+type Value = string | number | Xml | readonly Xml[]
+
+/** Writes XML: values are escaped, pieces nest as they are. */
+export const xml = (parts: TemplateStringsArray, ...values: readonly Value[]) =>
+  new Xml(parts.reduce((text, part, index) => text + written(values[index - 1] ?? '') + part))
+
+function written(value: Value): string {
+  if (value instanceof Xml) return value.text
+  return typeof value === 'object' ? value.map(piece => piece.text).join('') : escaped(String(value))
+}
+
+const references: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
+
+const escaped = (text: string) => text.replace(/[&<>"]/g, character => references[character] ?? character)
+
+/** Reads XML by the letter of the standard: a bare "&" that the platform might forgive is a fault of the app. */
+export function readXml(text: string, what: string): Element {
+  const { documentElement, doctype } = parse(text, what)
+  if (!documentElement || doctype) throw new Refusal(`${what} may not declare a document type`)
+  return documentElement
+}
+
+function parse(text: string, what: string) {
+  try {
+    return parseXmlDocument(text)
+  } catch (error) {
+    // The parser quotes the place where it stopped, and that can be a password: only the position goes on.
+    const [position = 'somewhere'] = /line \d+, character \d+/.exec(String(error)) ?? []
+    throw new Refusal(`${what} is no well-formed XML (${position})`)
+  }
+}

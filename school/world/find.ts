@@ -1,0 +1,8 @@
+import { Refusal } from '../Refusal'
+import type { Teacher, World } from './world'
+
+export function teacherOf({ teachers }: World, id: string): Teacher {
+  const teacher = teachers.find(each => each.id === id)
+  if (!teacher) throw new Refusal('The school has no teacher of this id')
+  return teacher
+}

@@ -1,0 +1,61 @@
+import { chapter, schoolClass, subject, video, worksheet } from './build'
+import { demoWorld } from './demo'
+import type { World } from './world'
+
+const CLASSES = ['I', 'II', 'III', 'IV', 'V', 'VI', 'VII', 'VIII', 'IX', 'X', 'XI', 'XII']
+const SUBJECTS = [
+  'English',
+  'Hindi',
+  'Mathematics',
+  'Science',
+  'Social Studies',
+  'Kannada',
+  'EVS',
+  'Art and Craft',
+  "Children's Literature",
+]
+const ACTIONS = ['Looking at', 'Drawing', 'Counting', 'Measuring', 'Telling the story of', 'Asking about', 'बात करें:']
+const THINGS = [
+  'rivers',
+  'a monsoon day',
+  'the market',
+  'old coins',
+  'seeds',
+  "the potter's wheel",
+  'a train journey',
+  'नदी',
+  'ಮಳೆ',
+  'stars',
+]
+
+/** A school of real size: 12 sections, 100 subject plans, 1,500 chapters, 15,000 resources; the same at every start. */
+export function largeWorld(): World {
+  const random = randomFrom(20240305)
+  const pick = (texts: readonly string[]) => texts[Math.floor(random() * texts.length)] ?? ''
+  const title = () => `${pick(ACTIONS)} ${pick(THINGS)}`
+  const times = <T>(count: number, make: () => T) => Array.from({ length: count }, make)
+  const resource = () => (random() < 0.5 ? video : worksheet)(title())
+
+  const classes = CLASSES.map((name, index) =>
+    schoolClass({
+      id: String(index + 11),
+      name,
+      type: index < 10 ? 'Primary' : 'Higher Secondary',
+      sections: [{ name: 'A', hasSubjects: true }],
+      // Nine subjects in the first four classes, eight in the others: a hundred.
+      subjects: SUBJECTS.slice(0, index < 4 ? 9 : 8).map(each =>
+        subject(each, '#1e3a8a', ...times(15, () => chapter(title(), ...times(10, resource)))),
+      ),
+    }),
+  )
+  return { ...demoWorld, classes }
+}
+
+/** Numbers from 0 to 1 that look random and depend on the seed alone. */
+function randomFrom(seed: number): () => number {
+  let state = seed
+  return () => {
+    state = (state * 48271) % 2147483647
+    return state / 2147483647
+  }
+}

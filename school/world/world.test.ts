@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { largeWorld } from './large'
+import type { World } from './world'
+import { worldNamed } from './worlds'
+
+const contentOf = ({ classes }: World) => {
+  const sections = classes.flatMap(each => each.sections)
+  const subjects = classes.flatMap(each => each.subjects)
+  const chapters = subjects.flatMap(each => each.chapters)
+  return { sections, subjects, chapters, resources: chapters.flatMap(each => each.resources) }
+}
+
+test('the large world has the size of a real school and is always the same', () => {
+  const { sections, subjects, chapters, resources } = contentOf(largeWorld())
+  expect([sections, subjects, chapters, resources].map(({ length }) => length)).toEqual([12, 100, 1500, 15000])
+  expect(largeWorld()).toEqual(largeWorld())
+})
+
+test.each(['demo', 'large'])('no id of the %s world means two things', name => {
+  const world = worldNamed(name)
+  const ids = [world.classes, world.teachers, ...Object.values(contentOf(world))].flatMap(things => things.map(({ id }) => id))
+  expect(new Set(ids).size).toBe(ids.length)
+})

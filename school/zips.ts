@@ -1,0 +1,29 @@
+import { randomUUID } from 'node:crypto'
+import { TextReader, Uint8ArrayReader, Uint8ArrayWriter, ZipWriter } from '@zip.js/zip.js'
+
+/** Names of files with what they hold. */
+export type ZipContent = Record<string, string | Uint8Array>
+
+interface KeptZip {
+  /** The request that it answers. */
+  operation: string
+  bytes: Uint8Array<ArrayBuffer>
+}
+
+/** The zips that wait for their download, by the path that the reply told. */
+export type Zips = Map<string, KeptZip>
+
+export async function keepZip(zips: Zips, operation: string, content: ZipContent): Promise<string> {
+  // With a backslash, as the platform writes its paths.
+  const path = `demo\\${randomUUID()}.zip`
+  zips.set(path, { operation, bytes: await zipOf(content) })
+  return path
+}
+
+async function zipOf(content: ZipContent): Promise<Uint8Array<ArrayBuffer>> {
+  const writer = new ZipWriter(new Uint8ArrayWriter())
+  for (const [name, data] of Object.entries(content)) {
+    await writer.add(name, typeof data === 'string' ? new TextReader(data) : new Uint8ArrayReader(data))
+  }
+  return writer.close()
+}

@@ -1,0 +1,18 @@
+const icons = {
+  'images/wordicon.png': ['doc', 'docx', 'txt'],
+  'images/excelicon.png': ['xls', 'xlsx'],
+  'images/AudioRS.png': ['mp3'],
+  'images/Videos_zorv.png': ['avi', 'wma', 'mpg', 'mpeg', 'mpe', 'mp4', 'wmv'],
+  'images/Pdf.png': ['pdf'],
+  'images/ppt1.jpg': ['ppt', 'pptx'],
+  'images/Flash1.jpg': ['swf'],
+  'images/html_zorv.png': ['html', 'htm'],
+}
+
+const iconOf = new Map(Object.entries(icons).flatMap(([icon, extensions]) => extensions.map(extension => [extension, icon])))
+
+/** The icon for a file extension, given without its point. Pictures and everything unknown share one. */
+export const getResourceIconName = (extension: string | null) => iconOf.get((extension ?? '').toLowerCase()) ?? 'images/Image1.jpg'
+
+/** The size of a served zip in MB, as lists show and keep it, from the `ZipFileSizeinBytes` of the reply. */
+export const getZipFileSize = (bytes: string) => ((Number(bytes) || 0) / 1024 / 1024).toFixed(3)

@@ -1,0 +1,10 @@
+/** What the app says of itself, to teachers and to the platform. */
+export const appVersion = 'Version: 7.13'
+export const APPLICATION_CODE = 'ZORV'
+
+export const MOBILE_PLATFORM_ANDROID = 'android'
+export const MOBILE_PLATFORM_IOS = 'ios'
+
+// How the push registration names the platform.
+export const MOBILE_PLATFORM_ANDROID_CODE = '0'
+export const MOBILE_PLATFORM_IOS_CODE = '1'

@@ -1,0 +1,81 @@
+import { ERROR_NETWORK_NOT_AVAILABLE } from './messages'
+import { elementsOf, readXml, textOf, UnreadableXml } from './xml'
+
+/** What the transport brought back for one request. */
+export interface TransportResult {
+  /** Status of the reply; 0 when no connection could be made. */
+  responseCode: number
+  response: string
+  /** The server's time in milliseconds, where the reply told it. */
+  ServerDateTime?: number
+}
+
+/** The one form in which every answer reaches its caller, whatever became of the request. */
+export interface Reply {
+  /** Why there is no answer of the platform; empty when there is one. */
+  exception: string
+  /** "S001" is success. */
+  statusCode: string
+  statusMessage: string
+  /** The answer lies in a zip file on the server instead of in `data`. */
+  isZip: boolean
+  /** The server's own path of that file, as it stands in the reply. */
+  zipFile: string
+  /** The content of the reply: elements, or a JSON text. */
+  data: Element
+  /** The whole reply, for operations that answer outside the content. */
+  document: Document
+}
+
+const UPSTREAM_DOWN = 'upstream server is down'
+
+const exceptions: Record<number, string> = {
+  0: ERROR_NETWORK_NOT_AVAILABLE,
+  301: UPSTREAM_DOWN,
+  404: 'WebServer is not up',
+  504: UPSTREAM_DOWN,
+}
+
+/** Why a result holds no answer; empty when it does. */
+export const exceptionOf = ({ responseCode }: TransportResult): string =>
+  responseCode === 200 ? '' : (exceptions[responseCode] ?? `The server answered with status ${responseCode}`)
+
+export function replyOf(result: TransportResult): Reply {
+  const exception = exceptionOf(result)
+  if (exception) return failedReply(exception)
+  return result.response ? readReply(result.response) : failedReply('Network is weak please try again later')
+}
+
+export const failedReply = (exception: string): Reply => ({ ...readReply(NO_CONTENT), exception })
+
+export const offlineReply = () => failedReply(ERROR_NETWORK_NOT_AVAILABLE)
+
+export function readReply(text: string): Reply {
+  try {
+    const document = readXml(text)
+    return {
+      exception: '',
+      statusCode: textOf(document, 'StatusCode'),
+      statusMessage: textOf(document, 'StatusMessage'),
+      isZip: Number(textOf(document, 'isZipRequired')) === 1,
+      zipFile: textOf(document, 'ZipFile'),
+      data: contentOf(document),
+      document,
+    }
+  } catch (error) {
+    if (error instanceof UnreadableXml) return failedReply('The answer of the server could not be read')
+    throw error
+  }
+}
+
+/** The content comes as elements, or as a text that holds them: escaped or in a CDATA section. Any other text is JSON. */
+function contentOf(document: Document): Element {
+  const [data] = elementsOf(document, 'ResponseData')
+  if (!data) return readXml(NO_CONTENT).documentElement
+  const text = data.childElementCount ? '' : data.textContent.trim()
+  return text.startsWith('<') ? readXml(`<ResponseData>${text.replace(XML_DECLARATION, '')}</ResponseData>`).documentElement : data
+}
+
+const XML_DECLARATION = /^<\?xml[^>]*\?>/
+
+const NO_CONTENT = '<ResponseData/>'

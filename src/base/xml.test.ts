@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { attributeOf, elementsOf, readXml, textOf, UnreadableXml, xml } from './xml'
+
+test('what a teacher types reaches the reader unchanged and never becomes markup', () => {
+  const typed = `"Tom" & <b>Jerry</b>'s ]]> 5 > 3`
+  const written = xml`<remark by="${typed}">${typed}</remark>`
+  expect(written.text).not.toContain(']]>')
+  const remark = readXml(written.text).documentElement
+  expect([remark.textContent, remark.getAttribute('by'), remark.childElementCount]).toEqual([typed, typed, 0])
+})
+
+test('pieces nest', () => {
+  const names = ['Asha', 'R&D'].map(name => xml`<name>${name}</name>`)
+  expect(xml`<names count="${names.length}">${names}</names>`.text).toBe('<names count="2"><name>Asha</name><name>R&amp;D</name></names>')
+})
+
+test.each([
+  ['a bare ampersand', '<a>Arts & Crafts</a>', 'Arts & Crafts'],
+  ['a bare ampersand beside a written one', '<a>A & B &amp; C</a>', 'A & B & C'],
+  ['a reference that only HTML knows', '<a>1&nbsp;000</a>', '1&nbsp;000'],
+])('reads %s', (_, text, content) => {
+  expect(readXml(text).documentElement.textContent).toBe(content)
+})
+
+test.each(['', 'Sign in to use this network', '<html><br></html>', '<a>'])('refuses %j', text => {
+  expect(() => readXml(text)).toThrow(UnreadableXml)
+})
+
+test('finds elements and attributes by name, with any prefix and in any letter case', () => {
+  const reply = readXml(
+    '<s:Body xmlns:s="urn:s"><Topic TopicID="7">Light</Topic><Topic>Sound</Topic><s:statusCode>S001</s:statusCode></s:Body>',
+  )
+  expect(textOf(reply, 'StatusCode')).toBe('S001')
+  expect(textOf(reply, 'Topic')).toBe('LightSound')
+  expect(elementsOf(reply, 'Topic').map(topic => attributeOf(topic, 'TopicId'))).toEqual(['7', ''])
+})

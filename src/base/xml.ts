@@ -1,0 +1,70 @@
+/** A piece of XML whose values are escaped. */
+export class Xml {
+  constructor(readonly text: string) {}
+  toString = () => this.text
+}
+
+type Value = string | number | null | Xml | readonly Xml[]
+
+/**
+ * Writes XML. Values are escaped, so that no text of a teacher can change the document; pieces nest as they are.
+ *
+ *     xml`<Assign Type="${type}">${remarks}</Assign>`
+ */
+export const xml = (parts: TemplateStringsArray, ...values: readonly Value[]) =>
+  new Xml(parts.reduce((text, part, index) => text + written(values[index - 1] ?? '') + part))
+
+const written = (value: Value): string => {
+  if (value instanceof Xml) return value.text
+  return typeof value === 'object' ? (value ?? []).map(piece => piece.text).join('') : escapeXml(String(value))
+}
+
+const references: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&apos;' }
+
+// ">" too: documents travel inside a CDATA section, which "]]>" would end.
+export const escapeXml = (text: string) => text.replace(/[&<>"']/g, character => references[character] ?? character)
+
+/** A text that was to be read as XML and is none. */
+export class UnreadableXml extends Error {
+  override name = 'UnreadableXml'
+}
+
+// What looks like a reference of HTML (&nbsp;) is none in XML and stays text.
+const BARE_AMPERSAND = /&(?!(?:amp|lt|gt|quot|apos|#\d+|#x[\da-f]+);)/gi
+
+/** Reads XML into an inert document, where nothing loads or runs. The platform leaves ampersands bare now and then. */
+export function readXml(text: string): Document {
+  const parsed = parse(text) ?? parse(text.replace(BARE_AMPERSAND, '&amp;'))
+  if (!parsed) throw new UnreadableXml('The text is no XML.')
+  return parsed
+}
+
+function parse(text: string): Document | undefined {
+  const parsed = new DOMParser().parseFromString(text, 'text/xml')
+  return parsed.getElementsByTagName('parsererror').length ? undefined : parsed
+}
+
+/**
+ * All elements of a name anywhere below, with any prefix. The platform is not strict about the case of letters: where
+ * the exact name is missing, another spelling counts.
+ */
+export function elementsOf(parent: Document | Element, name: string): Element[] {
+  const exact = parent.getElementsByTagNameNS('*', name)
+  if (exact.length) return [...exact]
+  const wanted = name.toLowerCase()
+  return [...parent.getElementsByTagNameNS('*', '*')].filter(element => element.localName.toLowerCase() === wanted)
+}
+
+/** The text of an element anywhere below; several of one name are joined. Empty when there is none. */
+export const textOf = (parent: Document | Element, name: string) =>
+  elementsOf(parent, name)
+    .map(element => element.textContent)
+    .join('')
+
+/** An attribute in whatever case its name is written; empty when there is none. */
+export function attributeOf(element: Element, name: string): string {
+  const exact = element.getAttribute(name)
+  if (exact !== null) return exact
+  const wanted = name.toLowerCase()
+  return [...element.attributes].find(attribute => attribute.localName.toLowerCase() === wanted)?.value ?? ''
+}

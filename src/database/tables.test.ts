@@ -1,0 +1,70 @@
+import { beforeAll, expect, test, vi } from 'vitest'
+import { ShownFailure } from '../base/failure'
+import { baseTables, changeStatements, createStatement } from '../base/schema/schema'
+import { sql } from '../base/sql'
+import { store } from '../base/store'
+import { startDatabase } from '../device/database/client'
+import { SQLite } from '../device/services/SQLite'
+import { fillTables, startTestDevice } from '../testing/device'
+import { selectRecords } from './access'
+import { prepareTables } from './tables'
+
+beforeAll(() => startTestDevice())
+
+const columnsOf = async (table: string) =>
+  (await selectRecords<{ name: string }>(sql`select name from pragma_table_info(${table})`)).map(column => column.name)
+
+test('a fresh installation refuses eleven of the later changes, because it has their columns', async () => {
+  const { transaction, attempt, stop } = startDatabase(`test-${crypto.randomUUID()}`)
+  const plain = (text: string) => ({ text, values: [] })
+  await transaction(baseTables.map(createStatement).map(plain))
+  expect(await attempt(changeStatements.map(plain))).toEqual({
+    answer: Array(11).fill({ code: 1, message: expect.stringMatching(/^duplicate column name: /) }),
+  })
+  stop()
+})
+
+test('where the changes cannot run, the next page runs them', async () => {
+  vi.spyOn(SQLite, 'attempt').mockResolvedValueOnce({ failure: { code: 13, message: 'full' } })
+  await expect(prepareTables()).rejects.toThrow(ShownFailure)
+  expect(document.querySelector('.toast')?.textContent).toBe('Failed to create tables.\nERROR CODE: 13\nERROR MESSAGE: full')
+  expect(store.has('isTablesCreated')).toBe(false)
+
+  await prepareTables()
+  expect(await selectRecords(sql`select count(*) as tables from sqlite_schema where type = 'table' and name not like 'sqlite_%'`)).toEqual([
+    { tables: 97 },
+  ])
+  expect((await columnsOf('Subject')).slice(-9)).toEqual([
+    'ClassCode',
+    'TransactionType',
+    'classType',
+    'subjectBGColor',
+    'ChapterCount',
+    'LessonPlanCount',
+    'ResourceCount',
+    'EbookCount',
+    'QuestionCount',
+  ])
+})
+
+test('a whole schema is left alone, and a missing table comes back', async () => {
+  const version = () => selectRecords(sql`pragma schema_version`)
+  await fillTables({ Groups: [{ GroupId: 1, GroupName: 'Readers' }] })
+  const before = await version()
+  await prepareTables()
+  expect(await version()).toEqual(before)
+
+  await selectRecords(sql`drop table Atlas`)
+  await prepareTables()
+  expect(await columnsOf('Atlas')).toContain('AsseTypeid')
+  expect(await selectRecords(sql`select GroupName from Groups`)).toEqual([{ GroupName: 'Readers' }])
+})
+
+test('a new database gets all changes, even where the key of an earlier one is still stored', async () => {
+  const tables = await selectRecords<{ name: string }>(
+    sql`select name from sqlite_schema where type = 'table' and name not like 'sqlite_%'`,
+  )
+  await SQLite.transaction([tables.map(({ name }) => ({ text: `drop table ${name}`, values: [] }))])
+  await prepareTables()
+  expect(await columnsOf('LessonResources')).toContain('PlanClassId')
+})

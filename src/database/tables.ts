@@ -1,0 +1,30 @@
+import { ERROR_TABLE_CREATION_FAILED } from '../base/messages'
+import { baseTables, changeStatements, createStatement, type TableName } from '../base/schema/schema'
+import { sql } from '../base/sql'
+import { store } from '../base/store'
+import { attempt, transaction } from '../plugin/SQLite'
+import { selectRecords } from './access'
+import { orTell } from './databaseFailures'
+
+/** Makes the schema whole before a page reads or writes. Once it is whole, that takes one small query. */
+export async function prepareTables(): Promise<void> {
+  const tables = await selectRecords<{ name: string }>(sql`select name from sqlite_schema where type = 'table'`)
+  const present = new Set(tables.map(table => table.name))
+  const missing = baseTables.filter(table => !present.has(table))
+  // The key can outlive its database.
+  if (missing.length === baseTables.length) store.remove('isTablesCreated')
+  if (missing.length) await createTables(missing)
+  if (store.has('isTablesCreated')) return
+  await alterTables()
+  store.set('isTablesCreated', true)
+}
+
+const createTables = (missing: readonly TableName[]) =>
+  orTell(ERROR_TABLE_CREATION_FAILED, () => transaction(missing.map(table => ({ text: createStatement(table), values: [] }))))
+
+/** Runs every change since the first release. A column that is there already fails, which stops none of the others. */
+export async function alterTables(): Promise<void> {
+  const statements = changeStatements.map(text => ({ text, values: [] }))
+  for (const { message } of await orTell(ERROR_TABLE_CREATION_FAILED, () => attempt(statements)))
+    if (!message.startsWith('duplicate column name')) console.warn('A change of the schema failed:', message)
+}

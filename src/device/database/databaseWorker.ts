@@ -1,0 +1,27 @@
+import type { Columns, Failure, Outcome } from '../../base/databaseAnswer'
+import type { Statement } from '../../plugin/SQLite'
+import { openDatabaseFile } from './databaseFile'
+import { failureOf } from './failureOf'
+import { type Transactions, transactionsOn } from './transactions'
+
+export interface Request {
+  kind: keyof Transactions
+  statements: readonly Statement[]
+}
+
+let opening: Promise<Transactions>
+
+// The first message names the folder. Every other is a request, and the answers go out in the order of the requests.
+self.onmessage = async ({ data }: MessageEvent<string | Request>) => {
+  if (typeof data === 'string') opening = openDatabaseFile(data).then(transactionsOn)
+  else self.postMessage(await outcomeOf(data))
+}
+
+async function outcomeOf({ kind, statements }: Request): Promise<Outcome<Columns[] | Failure[]>> {
+  try {
+    const transactions = await opening
+    return { answer: transactions[kind](statements) }
+  } catch (error) {
+    return { failure: failureOf(error) }
+  }
+}

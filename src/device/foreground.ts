@@ -1,0 +1,13 @@
+import { setServerTime } from './clock'
+import { callScreen } from './screens'
+import { askPlatform } from './transport'
+
+/** A sleeping phone may stop the clocks of its pages, so the server's time is asked for when the app comes back. */
+export function tellForegroundReturns(): void {
+  document.addEventListener('visibilitychange', async () => {
+    if (document.visibilityState === 'hidden') return
+    const { ServerDateTime } = await askPlatform('GET_SERVER_TIME')
+    if (ServerDateTime) setServerTime(ServerDateTime)
+    callScreen('fetchServerTimeWhenDeviceInBackground')
+  })
+}

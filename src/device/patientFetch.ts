@@ -1,0 +1,26 @@
+/** A request can hang for minutes in a browser. Past these times, a teacher has no connection. */
+const LONGEST_WAIT = 60_000
+const LONGEST_PAUSE = 30_000
+
+/** Fetches and hands on the body piece by piece. Gives up when nothing comes for too long, or when `stop` says so. */
+export async function patientFetch(
+  url: string,
+  init: RequestInit,
+  stop: AbortController,
+  takePiece: (piece: Uint8Array, reply: Response) => void | Promise<void>,
+): Promise<Response> {
+  const giveUp = () => stop.abort(new DOMException('The server does not answer.', 'TimeoutError'))
+  let patience = setTimeout(giveUp, LONGEST_WAIT)
+  try {
+    const reply = await fetch(url, { ...init, signal: stop.signal })
+    const pieces = reply.body?.getReader()
+    for (let piece = await pieces?.read(); piece && !piece.done; piece = await pieces?.read()) {
+      clearTimeout(patience)
+      await takePiece(piece.value, reply)
+      patience = setTimeout(giveUp, LONGEST_PAUSE)
+    }
+    return reply
+  } finally {
+    clearTimeout(patience)
+  }
+}

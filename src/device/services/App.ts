@@ -1,0 +1,9 @@
+import type { Services } from '../../plugin/services'
+import { closeApp, goBack, openScreen } from '../screens'
+
+export const App: Services['App'] = {
+  open: async ([page]) => openScreen(page),
+  back: async () => goBack(),
+  exit: async () => closeApp(),
+  launch: async ([link]) => location.assign(link),
+}

@@ -1,0 +1,50 @@
+import type { Services } from '../../plugin/services'
+import type { LiveClassIdentity } from '../../plugin/storedValues'
+import { storedValue, storeValue } from '../storedValues'
+
+export const StoreServerConfigDetailsForService: Services['StoreServerConfigDetailsForService'] = {
+  async StoreServerConfigDetailsForService([endpoint, repositoryBase, downloadFolder, repositoryFolder, prePackagedBase]) {
+    storeValue('server', { endpoint, repositoryBase, downloadFolder, repositoryFolder, prePackagedBase })
+  },
+}
+
+export const StoreToSharedPreferences: Services['StoreToSharedPreferences'] = {
+  async StoreRedirection([serverHost, returnPage, bookReader, schoolCode, userName, serviceHost, webUserId, bookId, reportsFolder]) {
+    storeValue('handOff', { serverHost, returnPage, bookReader, schoolCode, userName, serviceHost, webUserId, bookId, reportsFolder })
+  },
+  async StoreServiceAndUserDetails([method, endpoint, parameterName, userId, organizationId]) {
+    storeValue('serviceAndUser', { method, endpoint, parameterName, userId, organizationId })
+  },
+  ModuleCodes: async ([modules]) => storeValue('modules', modules),
+  UserLoginDetails: async ([userId, isSignedIn]) => storeValue('login', { userId, isSignedIn: isSignedIn === '1' }),
+  StoreTermsConditionURL: async ([address]) => storeValue('termsAddress', address),
+  StorePushNotificationRestServiceDetails: async ([address, applicationCode]) =>
+    storeValue('pushRegistration', { address, applicationCode }),
+}
+
+const nobody: LiveClassIdentity = {
+  TeacherConnect_BusinessIdentifier: '',
+  TeacherConnect_LessonPlanAssetId: '',
+  TeacherConnect_ScheduleDetailId: '',
+  clientId: '',
+}
+
+const identity = () => storedValue('liveClass') ?? nobody
+
+const storeIdentity = (classSectionName: string, lessonPlanAssetId: string, scheduleDetailId: string) =>
+  storeValue('liveClass', {
+    ...identity(),
+    TeacherConnect_BusinessIdentifier: classSectionName,
+    TeacherConnect_LessonPlanAssetId: lessonPlanAssetId,
+    TeacherConnect_ScheduleDetailId: scheduleDetailId,
+  })
+
+export const GetSharedPrefValues: Services['GetSharedPrefValues'] = {
+  Set_Teacher_Business_Id: async period => storeIdentity(...period),
+  Get_Teacher_Business_Id: async () => identity(),
+}
+
+export const GetUserDefaultValues: Services['GetUserDefaultValues'] = {
+  setStoredValues: async period => storeIdentity(...period),
+  getStoredValues: async () => identity(),
+}

@@ -1,0 +1,55 @@
+import type { TransportResult } from '../../base/reply'
+import type { RequestKey } from '../../plugin/Downloader'
+import type { Services } from '../../plugin/services'
+import type { IosTransport, RestRequest } from '../../plugin/transport'
+import { cancelDownloads } from '../files/downloads'
+import { readStoredFile } from '../files/storedFiles'
+import { cancelRequests, send, sendEnvelope } from '../transport'
+
+const callRest = ([url, method, soapAction, body]: RestRequest) =>
+  send({ url, method, headers: { 'Content-Type': 'application/json; charset=utf-8', SOAPAction: soapAction }, body })
+
+/** Lists carry the key in front and what the download is for behind it. */
+const cancelKey = (requestKey: RequestKey = '') => String(typeof requestKey === 'object' ? (requestKey[0] ?? '') : requestKey)
+
+async function cancel([requestKey]: [RequestKey]): Promise<void> {
+  const key = cancelKey(requestKey)
+  cancelRequests(key)
+  cancelDownloads(key)
+}
+
+export const WS1: Services['WS1'] = {
+  WS1: ([url, , soapAction, envelope, requestKey]) => sendEnvelope(url, soapAction, envelope, cancelKey(requestKey)),
+  cancel,
+  RestWebService: callRest,
+  async ZORVFileUpload([url, filePath, isPenAndPaper]) {
+    const form = new FormData()
+    form.append('file', await readStoredFile(filePath))
+    form.append('isPenAndPaper', String(isPenAndPaper))
+    return send({ url, body: form })
+  },
+}
+
+export const iosTransport: IosTransport = {
+  PostWebService: async ([envelope, soapAction, url]) => escaped(await sendEnvelope(url, soapAction, envelope)),
+  CancelRequest: cancel,
+  PostWebServiceREST: async ([request]) => escaped(await callRest(request)),
+}
+
+const escapes: Record<string, string> = {
+  '&': '&amp;',
+  '<': '%3C',
+  '>': '%3E',
+  ' ': '%20',
+  '"': '%22',
+  '[': '%5B',
+  ']': '%5D',
+  '\r': '%0D',
+  '\n': '%0A',
+  '\\': '%5C',
+}
+
+const escaped = (result: TransportResult): TransportResult => ({
+  ...result,
+  response: result.response.replace(/[&<> "[\]\r\n\\]/g, character => escapes[character] ?? character),
+})

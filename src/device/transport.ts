@@ -1,0 +1,56 @@
+import { type Parameter, soapAction, soapEnvelope } from '../base/envelope'
+import type { TransportResult } from '../base/reply'
+import { reachableAddress, soapEndpoint } from '../base/serverAddress'
+import { patientFetch } from './patientFetch'
+
+interface Request {
+  url: string
+  method?: string
+  headers?: Record<string, string>
+  body: BodyInit
+  /** Lets `cancelRequests` stop the request. */
+  key?: string
+}
+
+const CANCELLED = new Error('Cancelled')
+const running = new Set<{ key: string; stop: AbortController }>()
+
+/** Sends a request and answers with whatever came back; without a connection that is status 0. */
+export async function send({ url, method = 'POST', headers = {}, body, key = '' }: Request): Promise<TransportResult> {
+  const request = { key, stop: new AbortController() }
+  const text = new TextDecoder()
+  let response = ''
+  running.add(request)
+  try {
+    const reply = await patientFetch(reachableAddress(url), { method, headers, body, redirect: 'manual' }, request.stop, piece => {
+      response += text.decode(piece, { stream: true })
+    })
+    return { responseCode: statusOf(reply), response: response + text.decode(), ServerDateTime: timeOf(reply) }
+  } catch (error) {
+    if (error === CANCELLED) throw error
+    console.info('A request found no connection:', error)
+    return { responseCode: 0, response: '' }
+  } finally {
+    running.delete(request)
+  }
+}
+
+export function cancelRequests(key: string): void {
+  for (const request of running) if (key && request.key === key) request.stop.abort(CANCELLED)
+}
+
+/** Browsers hide the status of a redirect that they do not follow. */
+const statusOf = (reply: Response) => (reply.type === 'opaqueredirect' ? 301 : reply.status)
+
+function timeOf(reply: Response): number | undefined {
+  const time = Date.parse(reply.headers.get('Date') ?? '')
+  return Number.isNaN(time) ? undefined : time
+}
+
+/** Sends an envelope to the platform's services. */
+export const sendEnvelope = (url: string, soapAction: string, envelope: string, key?: string) =>
+  send({ url, headers: { 'Content-Type': `application/soap+xml; charset=utf-8; action="${soapAction}"` }, body: envelope, key })
+
+/** A request of the device's own, without a screen. */
+export const askPlatform = (method: string, parameters: readonly Parameter[] = []) =>
+  sendEnvelope(soapEndpoint(), soapAction(method), soapEnvelope(method, parameters, new Date()))

@@ -1,0 +1,23 @@
+/** How many pieces of work the page waits for. */
+let works = 0
+
+/**
+ * Runs work that the teacher has to wait for: the page takes no input meanwhile and shows that it is busy. However the
+ * work ends, the page is free again.
+ */
+export async function busy<Result>(work: () => Promise<Result>): Promise<Result> {
+  works += 1
+  mark()
+  try {
+    return await work()
+  } finally {
+    works -= 1
+    mark()
+  }
+}
+
+/** The style sheet shows the state to the teacher, and tests wait for it. */
+function mark(): void {
+  document.body.inert = works > 0
+  document.documentElement.dataset.state = works > 0 ? 'busy' : 'ready'
+}

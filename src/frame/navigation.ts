@@ -1,0 +1,26 @@
+import { ERROR_NETWORK_NOT_AVAILABLE } from '../base/messages'
+import type { PageName, Pages } from '../base/pages'
+import { store } from '../base/store'
+import { openPage } from '../plugin/app'
+import { networkCheck } from '../plugin/network'
+import { CustomMessage } from '../plugin/toast'
+import { endApplicationUsageTracking } from './usage'
+
+/** Puts another page in place of this one. Everything in this page's memory ends with it: await the last write before. */
+export async function redirect<Name extends PageName>(name: Name, input?: Pages[Name]): Promise<void> {
+  if (store.get('trackingStatus') === '1') await endApplicationUsageTracking().catch(() => console.warn('The record of use stays open.'))
+  await openPage(name, input)
+}
+
+/** Back to the page that the teacher came from. The list of assessments is online only. */
+export async function goToDesiredPreviousPage(): Promise<void> {
+  const previous = store.get('previousPageName') as PageName
+  if (previous === 'AssessmentsTests') await redirectOnline(previous)
+  else await redirect(previous || 'DashboardNew')
+}
+
+/** Opens a page that is of no use without a network. */
+export async function redirectOnline(name: PageName): Promise<void> {
+  if (await networkCheck()) await redirect(name)
+  else CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+}

@@ -1,0 +1,11 @@
+import './ui/base.css'
+import { CustomMessage } from './plugin/toast'
+
+/** Every page's module lies in the folder of its name. */
+const modules = import.meta.glob('./screens/*/*/*.ts')
+
+const name = new URLSearchParams(location.search).get('page') ?? ''
+const path = Object.keys(modules).find(file => file.endsWith(`/${name}/${name}.ts`))
+
+if (path) void modules[path]?.()
+else CustomMessage(`There is no page "${name}".`)

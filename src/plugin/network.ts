@@ -1,0 +1,19 @@
+import { readSettings } from '../base/settings'
+import { native } from './bridge'
+
+export interface NetworkStatusPlugin {
+  /** On Android the name of the connection, or "No WIFI"; on iOS whether there is one. */
+  NetworkStatusPlugin(args: []): Promise<string | boolean>
+}
+
+export const checkWifiName = (wifiName: string) => wifiName !== 'No WIFI'
+
+/** Whether the device has a network connection. */
+export async function networkCheck(): Promise<boolean> {
+  try {
+    const status = await native('NetworkStatusPlugin', 'NetworkStatusPlugin', [])
+    return readSettings().platform === 'ios' ? status === true : checkWifiName(String(status))
+  } catch {
+    return false
+  }
+}

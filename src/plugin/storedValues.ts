@@ -1,0 +1,139 @@
+import { readSettings } from '../base/settings'
+import { store } from '../base/store'
+import { native } from './bridge'
+
+/** Where the device's own services find the platform. */
+export interface ServerConfiguration {
+  endpoint: string
+  repositoryBase: string
+  downloadFolder: string
+  repositoryFolder: string
+  prePackagedBase: string
+}
+
+/** What companion apps and the web modules are told of the teacher. */
+export interface HandOff {
+  serverHost: string
+  returnPage: string
+  bookReader: string
+  schoolCode: string
+  userName: string
+  serviceHost: string
+  webUserId: string
+  bookId: string
+  reportsFolder: string
+}
+
+/** For whom and how the device's synchronisation asks the platform. */
+export interface ServiceAndUser {
+  method: string
+  endpoint: string
+  parameterName: string
+  userId: string
+  organizationId: string
+}
+
+export interface UsageModule {
+  moduleName: string
+  moduleId: string
+  parentId: string
+}
+
+/** What every message of the live classroom carries. */
+export interface LiveClassIdentity {
+  TeacherConnect_BusinessIdentifier: string
+  TeacherConnect_LessonPlanAssetId: string
+  TeacherConnect_ScheduleDetailId: string
+  /** The device's own id at the classroom socket. */
+  clientId: string
+}
+
+export interface StoreServerConfigDetailsForService {
+  StoreServerConfigDetailsForService(
+    args: [endpoint: string, repositoryBase: string, downloadFolder: string, repositoryFolder: string, prePackagedBase: string],
+  ): Promise<void>
+}
+
+export interface StoreToSharedPreferences {
+  StoreRedirection(
+    args: [
+      serverHost: string,
+      returnPage: string,
+      bookReader: string,
+      schoolCode: string,
+      userName: string,
+      serviceHost: string,
+      webUserId: string,
+      bookId: string,
+      reportsFolder: string,
+    ],
+  ): Promise<void>
+  StoreServiceAndUserDetails(
+    args: [method: string, endpoint: string, parameterName: string, userId: string, organizationId: string],
+  ): Promise<void>
+  ModuleCodes(args: [modules: Record<string, UsageModule>]): Promise<void>
+  UserLoginDetails(args: [userId: string, isSignedIn: '0' | '1']): Promise<void>
+  StoreTermsConditionURL(args: [address: string]): Promise<void>
+  StorePushNotificationRestServiceDetails(args: [address: string, applicationCode: string]): Promise<void>
+}
+
+type IdentityArgs = [classSectionName: string, lessonPlanAssetId: string, scheduleDetailId: string]
+
+export interface GetSharedPrefValues {
+  Set_Teacher_Business_Id(args: IdentityArgs): Promise<void>
+  Get_Teacher_Business_Id(args: [0]): Promise<LiveClassIdentity>
+}
+
+export interface GetUserDefaultValues {
+  setStoredValues(args: IdentityArgs): Promise<void>
+  getStoredValues(args: [0]): Promise<LiveClassIdentity>
+}
+
+const isIos = () => readSettings().platform === 'ios'
+
+/** On iOS the device's services need no configuration. */
+export async function StoreServerConfigDetailsForService(configuration: Omit<ServerConfiguration, 'prePackagedBase'>): Promise<void> {
+  if (isIos()) return
+  const { endpoint, repositoryBase, downloadFolder, repositoryFolder } = configuration
+  await native('StoreServerConfigDetailsForService', 'StoreServerConfigDetailsForService', [
+    endpoint,
+    repositoryBase,
+    downloadFolder,
+    repositoryFolder,
+    store.get('PrePackagedContentRepository'),
+  ])
+}
+
+export const setSharedPreferences = (handOff: HandOff) =>
+  native('StoreToSharedPreferences', 'StoreRedirection', [
+    handOff.serverHost,
+    handOff.returnPage,
+    handOff.bookReader,
+    handOff.schoolCode,
+    handOff.userName,
+    handOff.serviceHost,
+    handOff.webUserId,
+    handOff.bookId,
+    handOff.reportsFolder,
+  ])
+
+export const setServiceAndUserDetails = ({ method, endpoint, parameterName, userId, organizationId }: ServiceAndUser) =>
+  native('StoreToSharedPreferences', 'StoreServiceAndUserDetails', [method, endpoint, parameterName, userId, organizationId])
+
+/** The modules whose use is recorded, by the key of their page. */
+export const setModuleCodes = (modules: Record<string, UsageModule>) => native('StoreToSharedPreferences', 'ModuleCodes', [modules])
+
+export const setUserLoginDetails = (userId: string, isSignedIn: boolean) =>
+  native('StoreToSharedPreferences', 'UserLoginDetails', [userId, isSignedIn ? '1' : '0'])
+
+export const setTermsURLToSharedPreferences = (address: string) => native('StoreToSharedPreferences', 'StoreTermsConditionURL', [address])
+
+export const setPushNotificationRestServiceDetails = (address: string, applicationCode: string) =>
+  native('StoreToSharedPreferences', 'StorePushNotificationRestServiceDetails', [address, applicationCode])
+
+/** Notes the period whose live class begins. */
+export const setLiveClassIdentity = (...identity: IdentityArgs) =>
+  isIos() ? native('GetUserDefaultValues', 'setStoredValues', identity) : native('GetSharedPrefValues', 'Set_Teacher_Business_Id', identity)
+
+export const getLiveClassIdentity = () =>
+  isIos() ? native('GetUserDefaultValues', 'getStoredValues', [0]) : native('GetSharedPrefValues', 'Get_Teacher_Business_Id', [0])

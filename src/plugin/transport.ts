@@ -1,0 +1,71 @@
+import type { TransportResult } from '../base/reply'
+import { readSettings } from '../base/settings'
+import { native } from './bridge'
+import type { RequestKey } from './Downloader'
+
+/** The transport on Android. */
+export interface WS1 {
+  WS1(
+    args: [url: string, method: string, soapAction: string, envelope: string, requestKey: RequestKey | undefined],
+  ): Promise<TransportResult>
+  /** Stops the request or the download that carries the key. */
+  cancel(args: [requestKey: RequestKey]): Promise<void>
+  RestWebService(args: RestRequest): Promise<TransportResult>
+  ZORVFileUpload(args: [url: string, filePath: string, isPenAndPaper: boolean]): Promise<TransportResult>
+}
+
+/** The transport on iOS: no request key, and replies come percent-escaped. */
+export interface IosTransport {
+  PostWebService(args: [envelope: string, soapAction: string, url: string, method: string]): Promise<TransportResult>
+  CancelRequest(args: [requestKey: RequestKey]): Promise<void>
+  PostWebServiceREST(args: [request: RestRequest]): Promise<TransportResult>
+}
+
+export type RestRequest = [url: string, httpMethod: string, soapAction: string, body: string]
+
+export interface SoapRequest {
+  url: string
+  method: string
+  soapAction: string
+  envelope: string
+  /** Lets `cancelRequest` stop the request, on Android. */
+  requestKey?: RequestKey
+}
+
+const isIos = () => readSettings().platform === 'ios'
+
+export async function postEnvelope({ url, method, soapAction, envelope, requestKey }: SoapRequest): Promise<TransportResult> {
+  return isIos()
+    ? unescaped(await native('Downloader', 'PostWebService', [envelope, soapAction, url, method]))
+    : native('WS1', 'WS1', [url, method, soapAction, envelope, requestKey])
+}
+
+export const cancelRequest = (requestKey: RequestKey) =>
+  isIos() ? native('Downloader', 'CancelRequest', [requestKey]) : native('WS1', 'cancel', [requestKey])
+
+export async function RestWebService(...request: RestRequest): Promise<TransportResult> {
+  return isIos() ? unescaped(await native('Downloader', 'PostWebServiceREST', [request])) : native('WS1', 'RestWebService', request)
+}
+
+export const ZORVFileUpload = (url: string, filePath: string, isPenAndPaper: boolean) =>
+  native('WS1', 'ZORVFileUpload', [url, filePath, isPenAndPaper])
+
+const unescaped = (result: TransportResult): TransportResult => ({ ...result, response: unescapeReply(result.response) })
+
+const escapes: readonly [escaped: string, character: string][] = [
+  ['&amp;', '&'],
+  ['%3C', '<'],
+  ['%3E', '>'],
+  ['%20', ' '],
+  ['%22', '"'],
+  ['%5B', '['],
+  ['%5D', ']'],
+  ['%0D', ''],
+  ['%0A', ''],
+  // Replies carry backslashes only in paths, and those are wanted with slashes.
+  ['%5C', '/'],
+]
+
+/** Restores the text of an iOS reply. Downloads and web pages escape by rules of their own. */
+export const unescapeReply = (text: string) =>
+  escapes.reduce((restored, [escaped, character]) => restored.replaceAll(escaped, character), text)

@@ -1,0 +1,53 @@
+import { serveFile } from './device/files/serve'
+
+declare const self: ServiceWorkerGlobalScope
+
+/** This version of the app; the build fills it in. In development nothing is kept. */
+declare const APP_SHELL: { version: string; files: string[] }
+
+const CACHE = `app-${APP_SHELL.version}`
+const scope = new URL(self.registration.scope)
+const shell = new Set(APP_SHELL.files.map(file => new URL(file, scope).href))
+
+self.addEventListener('install', event => event.waitUntil(keepShell()))
+self.addEventListener('activate', event => event.waitUntil(takeOver()))
+
+// A new version waits, so that it never mixes with the running one; the app calls it in when it starts.
+self.addEventListener('message', event => {
+  if (event.data === 'take over') void self.skipWaiting()
+})
+
+self.addEventListener('fetch', event => {
+  const { origin, pathname, href } = new URL(event.request.url)
+  if (event.request.method !== 'GET' || origin !== scope.origin) return
+  if (pathname.startsWith(`${scope.pathname}files/`)) event.respondWith(serveFile(event.request))
+  else if (shell.has(plain(href))) event.respondWith(fromShell(event.request))
+})
+
+/** All pages share one document; what follows the "?" is the page's own matter. */
+const plain = (address: string) => address.replace(/[?#].*/, '')
+
+async function fromShell(request: Request): Promise<Response> {
+  const kept = await caches.open(CACHE).then(cache => cache.match(plain(request.url)))
+  return kept ?? fetch(request)
+}
+
+async function keepShell(): Promise<void> {
+  const cache = await caches.open(CACHE)
+  await Promise.all([...shell].map(async file => cache.put(file, (await unchanged(file)) ?? (await fresh(file)))))
+}
+
+/** Files below `assets` carry a hash of their content in their name. */
+const unchanged = async (file: string) => (file.startsWith(new URL('assets/', scope).href) ? caches.match(file) : undefined)
+
+async function fresh(file: string): Promise<Response> {
+  const reply = await fetch(file, { cache: 'no-cache' })
+  if (!reply.ok) throw new Error(`${file}: status ${reply.status}`)
+  return reply
+}
+
+async function takeOver(): Promise<void> {
+  const names = await caches.keys()
+  await Promise.all(names.filter(name => name.startsWith('app-') && name !== CACHE).map(name => caches.delete(name)))
+  await self.clients.claim()
+}

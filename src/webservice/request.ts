@@ -1,0 +1,26 @@
+import { COURSE_MANIFEST_SERVICE_URL } from '../base/configuration'
+import { requestDocument } from '../base/envelope'
+import { offlineReply, type Reply } from '../base/reply'
+import type { Xml } from '../base/xml'
+import type { RequestKey } from '../plugin/Downloader'
+import { networkCheck } from '../plugin/network'
+import { invokeAsyncWebService } from './transport'
+
+interface Options {
+  /** 1 asks for a zip file, 0 for an answer inside the reply; some operations know neither. */
+  isZipRequired?: 0 | 1
+  method?: string
+  /** Lets `cancelNatAsyncWebService` stop the request. */
+  requestKey?: RequestKey
+}
+
+/**
+ * The one way of screens to the platform. Answers exactly once: with the platform's reply, or with one that tells in
+ * `exception` why there is none.
+ */
+export async function sendGeneralWebServiceRequest(operation: Xml, { isZipRequired, method, requestKey }: Options = {}): Promise<Reply> {
+  if (!(await networkCheck())) return offlineReply()
+  return invokeAsyncWebService({ method: method || 'GetData', url: COURSE_MANIFEST_SERVICE_URL, requestKey }, [
+    { name: 'XmlInputText', value: requestDocument(operation, isZipRequired) },
+  ])
+}

@@ -1,0 +1,34 @@
+import { COURSE_MANIFEST_SERVICE_URL } from '../base/configuration'
+import { soapEnvelope } from '../base/envelope'
+import { exceptionOf, offlineReply, type Reply } from '../base/reply'
+import { textOf } from '../base/xml'
+import { networkCheck } from '../plugin/network'
+import { SetServerTime } from '../plugin/time'
+import { invokeAsyncWebService, post } from './transport'
+
+const url = COURSE_MANIFEST_SERVICE_URL
+
+/**
+ * Asks for the server's time in milliseconds and sets the device's clock by it. Every part of the app that judges a
+ * date relies on that clock.
+ */
+export async function fetchServerTime(): Promise<number> {
+  const method = 'GET_SERVER_TIME'
+  const result = await post({ method, url }, soapEnvelope(method, [], new Date()))
+  const exception = exceptionOf(result)
+  if (exception) throw new Error(exception)
+  if (!result.ServerDateTime) throw new Error('The server told no time')
+  await SetServerTime(result.ServerDateTime)
+  return result.ServerDateTime
+}
+
+/** Asks for the server's time without setting the device's clock; `handleServerTime` reads the answer. */
+export const sendWStoGetServerTime = async (): Promise<Reply> =>
+  (await networkCheck()) ? invokeAsyncWebService({ method: 'GetServerDateTime', url }, []) : offlineReply()
+
+/** The time in such a reply, in milliseconds. */
+export function handleServerTime({ document }: Reply): number {
+  const time = Date.parse(textOf(document, 'GetServerDateTimeResult'))
+  if (Number.isNaN(time)) throw new Error('The server told no time')
+  return time
+}

@@ -1,0 +1,94 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { store } from '../base/store'
+import { attributeOf, elementsOf, textOf, xml } from '../base/xml'
+import { GetCurrentServerTime } from '../plugin/time'
+import { setSchoolFaults, startTestDevice, toasts } from '../testing/device'
+import { sendGeneralWebServiceRequest } from './request'
+import { fetchServerTime, handleServerTime, sendWStoGetServerTime } from './serverTime'
+import { deleteFileAtServerSide, hndlWSResp, RefusedReply } from './zip'
+
+const askSettings = () =>
+  sendGeneralWebServiceRequest(xml`<getApplicationSettings><getApplicationSetting role="teacher"/></getApplicationSettings>`, {
+    isZipRequired: 0,
+  })
+
+const askTerms = () =>
+  sendGeneralWebServiceRequest(xml`<termsAndConditions><termsAndCondition userId="501"/></termsAndConditions>`, { isZipRequired: 1 })
+
+beforeAll(() => startTestDevice())
+
+beforeEach(() => {
+  document.body.replaceChildren()
+  store.set('UserID', 501)
+})
+
+afterEach(async () => {
+  vi.restoreAllMocks()
+  await setSchoolFaults([])
+})
+
+test('takes the content out of a reply', async () => {
+  const [setting] = elementsOf(await hndlWSResp(await askSettings()), 'ApplicationSetting')
+  expect(setting && JSON.parse(attributeOf(setting, 'mobileAppVersionCode'))).toHaveProperty('android')
+})
+
+test('takes the content out of a zip, which then is gone from the server', async () => {
+  const reply = await askTerms()
+  const content = await hndlWSResp(reply)
+  expect(textOf(content, 'termsAndCondition')).toMatch(/^https:/)
+  await expect(hndlWSResp(reply)).rejects.toThrow('Error in downloading')
+})
+
+test.each([
+  ['no connection', { fault: 'offline' }, 'No network connection please try again later'],
+  ['an error of the server', { fault: 'serverError' }, 'No network connection please try again later'],
+  ['a reply that is no XML', { fault: 'noXml' }, 'No network connection please try again later'],
+  ['an empty reply', { fault: 'emptyBody' }, 'No network connection please try again later'],
+  ['a damaged zip', { fault: 'brokenZip' }, 'Error in downloading,Please sync and download.'],
+  ['a zip that does not come', { fault: 'offline', operation: 'termsAndConditions.zip' }, 'Error in downloading,Please sync and download.'],
+])('%s ends in one failure that the teacher reads', async (_, fault, message) => {
+  await setSchoolFaults([fault])
+  await expect(askTerms().then(hndlWSResp)).rejects.toThrow(message)
+  expect(toasts()).toEqual([message])
+})
+
+test('without a network nothing is sent', async () => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  const send = vi.spyOn(window, 'fetch')
+  expect(await askSettings()).toMatchObject({ exception: 'No network connection please try again later' })
+  expect(send).not.toHaveBeenCalled()
+})
+
+test('what the school refuses reaches the screen with its status, and no toast hides what it means', async () => {
+  const reply = { ...(await askSettings()), statusCode: 'S003' }
+  await expect(hndlWSResp(reply)).rejects.toBeInstanceOf(RefusedReply)
+  expect(toasts()).toEqual([])
+})
+
+test('a zip that the server cannot delete does not stop anybody', async () => {
+  await setSchoolFaults([{ fault: 'offline', operation: 'DeleteFiles' }])
+  expect(textOf(await hndlWSResp(await askTerms()), 'termsAndCondition')).not.toBe('')
+  await expect(deleteFileAtServerSide('demo\\gone.zip')).resolves.toBeUndefined()
+})
+
+test("the device's clock runs on the time of the server", async () => {
+  const serverTime = await fetchServerTime()
+  vi.spyOn(Date, 'now').mockReturnValue(0)
+  const { currentServerTime, absoluteOffSet } = await GetCurrentServerTime()
+  expect(currentServerTime - serverTime).toBeLessThan(10_000)
+  expect(absoluteOffSet).toBe(19_800_000)
+})
+
+test('a missing time is a failure, not the year 1970', async () => {
+  expect(Math.abs(handleServerTime(await sendWStoGetServerTime()) - Date.now())).toBeLessThan(60_000)
+  await setSchoolFaults([{ fault: 'offline' }])
+  await expect(fetchServerTime()).rejects.toThrow('No network connection')
+  expect(() => sendWStoGetServerTime().then(handleServerTime)).rejects.toThrow('The server told no time')
+})
+
+test('the iOS transport gives the same answers', async () => {
+  startTestDevice({ platform: 'ios' })
+  const [setting] = elementsOf(await hndlWSResp(await askSettings()), 'ApplicationSetting')
+  expect(setting && JSON.parse(attributeOf(setting, 'mobileAppVersionCode'))).toHaveProperty('ios')
+  expect(textOf(await hndlWSResp(await askTerms()), 'termsAndCondition')).toMatch(/^https:/)
+})

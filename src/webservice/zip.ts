@@ -1,0 +1,123 @@
+import { COURSE_MANIFEST_SERVICE_URL, PrePackagedContentRepository, REPOSITORY_PATH } from '../base/configuration'
+import { ShownFailure } from '../base/failure'
+import { ERROR_NETWORK_NOT_AVAILABLE, WARN_FILE_EXISTS } from '../base/messages'
+import { DOWNLOAD_PATH } from '../base/paths'
+import type { Reply } from '../base/reply'
+import { readSettings } from '../base/settings'
+import { store } from '../base/store'
+import { attributeOf, elementsOf, readXml, textOf, xml } from '../base/xml'
+import { closeApplication } from '../plugin/app'
+import { downloadFileWithRequestKey, type RequestKey } from '../plugin/Downloader'
+import { showAlert } from '../plugin/dialogs'
+import { delete_file } from '../plugin/files'
+import { networkCheck } from '../plugin/network'
+import { CustomMessage } from '../plugin/toast'
+import { invokeAsyncWebService } from './transport'
+
+interface ZipStep {
+  /** Goes to the device's downloader: by it a download is cancelled, and it says what the device stores by itself. */
+  requestKey?: RequestKey
+  /** The zip belongs to the content that the server keeps: nothing is deleted. */
+  isPreloaded?: boolean
+  /** Some operations answer with a zip without saying so. */
+  isAlwaysZip?: boolean
+  /** What the teacher reads when the request got no answer. */
+  exceptionMessage?: string
+  /** What the teacher reads when the zip cannot be fetched. */
+  downloadMessage?: (error: Error) => string
+}
+
+/** The platform answered, but with another status than success. What that means, the screen knows. */
+export class RefusedReply extends Error {
+  override name = 'RefusedReply'
+  constructor(readonly reply: Reply) {
+    super(`The server answered with status ${reply.statusCode || 'none'}.`)
+  }
+}
+
+/** Takes the content out of a reply: from the reply itself, or from the zip file that it names. */
+export async function hndlWSResp(reply: Reply, step: ZipStep = {}): Promise<Element> {
+  if (reply.exception) throw told(step.exceptionMessage ?? ERROR_NETWORK_NOT_AVAILABLE)
+  if (reply.statusCode !== 'S001') throw new RefusedReply(reply)
+  if (reply.isZip || step.isAlwaysZip) return fetchServedZip(reply.zipFile, step)
+  const path = prePackagedPath(reply.data)
+  return path ? fetchKeptZip(PrePackagedContentRepository + path, step) : reply.data
+}
+
+/** A zip made for this one reply. The server is asked to delete it before anybody reads what was in it. */
+async function fetchServedZip(zipFile: string, step: ZipStep): Promise<Element> {
+  const address = REPOSITORY_PATH + withSlashes(zipFile)
+  if (step.isPreloaded) return fetchKeptZip(address, step)
+  const content = await download(address, step)
+  await deleteFileAtServerSide(zipFile)
+  await deleteLocalZip(content, fileNameOf(address))
+  return content
+}
+
+/** A zip that the server keeps for everybody. */
+async function fetchKeptZip(address: string, step: ZipStep): Promise<Element> {
+  const content = await download(address, step)
+  void closeAfterOfflineScan()
+  return content
+}
+
+/** Downloads and unpacks a zip; its document holds the content, and in `ExtractedDirectoryPath` the folder of its files. */
+async function download(address: string, { requestKey = '', downloadMessage = () => DOWNLOAD_FAILED }: ZipStep): Promise<Element> {
+  const document = await downloadFileWithRequestKey(
+    address,
+    DOWNLOAD_PATH,
+    fileNameOf(address),
+    true,
+    requestKey,
+    store.get('UserID'),
+  ).catch(error => {
+    throw told(downloadMessage(error))
+  })
+  if (document === 'exist') throw told(WARN_FILE_EXISTS)
+  return readXml(document).documentElement
+}
+
+const DOWNLOAD_FAILED = 'Error in downloading,Please sync and download.'
+
+function told(message: string): ShownFailure {
+  CustomMessage(message)
+  return new ShownFailure(message)
+}
+
+/** Some replies name a package of the content that the server keeps instead of bringing content themselves. */
+function prePackagedPath(data: Element): string {
+  const [url] = elementsOf(data, 'URLS').flatMap(urls => elementsOf(urls, 'URL'))
+  if (url) return withSlashes(attributeOf(url, 'path'))
+  return data.textContent.includes('LearningToolsResources') ? data.textContent : ''
+}
+
+/** The server writes its paths with backslashes. */
+export const withSlashes = (path: string) => path.replaceAll('\\', '/')
+
+const fileNameOf = (address: string) => address.slice(address.lastIndexOf('/') + 1)
+
+/** Asks the server to delete a zip that it made for a reply. Nobody needs to know whether it did. */
+export async function deleteFileAtServerSide(zipFile: string): Promise<void> {
+  if (readSettings().keepServedZips) return
+  await invokeAsyncWebService({ method: 'DeleteFiles', url: COURSE_MANIFEST_SERVICE_URL }, [
+    { name: 'ZipFile', value: xml`<tem:string>${zipFile}</tem:string>` },
+  ])
+}
+
+async function deleteLocalZip(content: Element, fileName: string): Promise<void> {
+  const unpacked = textOf(content, 'ExtractedDirectoryPath')
+  const folder = textOf(content, 'zipFilePath')
+  if (!unpacked) return
+  const zip = folder
+    ? `file:///${folder}${fileName}`
+    : `file:${unpacked.slice(0, unpacked.lastIndexOf('/')).replace('Extracted', 'Downloads')}.zip`
+  await delete_file(zip).catch(() => console.info('A zip stays on the device:', fileName))
+}
+
+/** A scanned code opens the app for one resource; without a network there is nothing to show after it. */
+async function closeAfterOfflineScan(): Promise<void> {
+  const isStart = ['splash', 'DashboardNew'].includes(store.get('redirectTo'))
+  if (!isStart || (await networkCheck()) || store.get('isFromScanned') !== 'true') return
+  await showAlert(ERROR_NETWORK_NOT_AVAILABLE)
+  await closeApplication()
+}
