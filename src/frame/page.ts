@@ -1,6 +1,6 @@
 import { render, type TemplateResult } from 'lit-html'
 import { clientTheme, storeConfiguration } from '../base/configuration'
-import type { PageName } from '../base/pages'
+import type { PageName, Pages } from '../base/pages'
 import { prepareTables } from '../database/tables'
 import { type NativeCallbacks, nativeCallbackNames } from '../plugin/callbacks'
 import { busy } from './busy'
@@ -10,11 +10,11 @@ import { fetchServerTimeWhenDeviceInBackground } from './serverClock'
 /** What shared code and the device may call on a page. */
 export interface PageHandlers extends NativeCallbacks {}
 
-interface Page {
+interface Page<Name extends PageName> {
   /** What shows at once, before the device is ready. */
   view?: () => TemplateResult
-  /** What the page does once the device and its database are ready. */
-  ready?: () => Promise<void>
+  /** What the page does once the device and its database are ready, with what it was opened with. */
+  ready?: (input: Pages[Name]) => Promise<void>
   /** The page's own versions of what shared code or the device calls. */
   on?: Partial<PageHandlers>
 }
@@ -22,9 +22,9 @@ interface Page {
 let handlers: Partial<PageHandlers> = {}
 
 /** Declares a page. Its module does so once, when the page opens; everything begins when the whole module has run. */
-export const page = (name: PageName, definition: Page) => queueMicrotask(() => open(name, definition))
+export const page = <Name extends PageName>(name: Name, definition: Page<Name>) => queueMicrotask(() => open(name, definition))
 
-function open(name: PageName, { view, ready, on }: Page): void {
+function open<Name extends PageName>(name: Name, { view, ready, on }: Page<Name>): void {
   handlers = { fetchServerTimeWhenDeviceInBackground, ...on }
   document.documentElement.dataset.page = name
   document.documentElement.dataset.theme = clientTheme
@@ -32,10 +32,11 @@ function open(name: PageName, { view, ready, on }: Page): void {
   tellUnexpectedFailures()
   listenToDevice()
   if (view) draw(view())
+  const input = Object.fromEntries(new URLSearchParams(location.search)) as Pages[Name]
   void busy(async () => {
     await prepareTables()
     void fetchServerTimeWhenDeviceInBackground()
-    await ready?.()
+    await ready?.(input)
   })
 }
 

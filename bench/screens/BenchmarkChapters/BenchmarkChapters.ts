@@ -1,0 +1,29 @@
+import { html } from 'lit-html'
+import { sql } from '../../../src/base/sql'
+import { selectRecords } from '../../../src/database/access'
+import { redirect } from '../../../src/frame/navigation'
+import { draw, page } from '../../../src/frame/page'
+import { reportDrawn } from '../pages'
+
+interface Chapter {
+  TopicID: string
+  TopicTitle: string
+}
+
+/** A page like most: one query, a list, a way on. */
+page('BenchmarkChapters', {
+  async ready({ subjectId }) {
+    const chapters = await selectRecords<Chapter>(sql`
+      select TopicID, TopicTitle from Topic where subjectid = ${subjectId} and ParentId = '0' order by orderId`)
+    draw(chaptersView(chapters, () => redirect('BenchmarkChapters', { subjectId: String(Number(subjectId) + 1) })))
+    reportDrawn()
+  },
+})
+
+const chaptersView = (chapters: readonly Chapter[], next: () => void) => html`
+  <main>
+    <button @click=${next}>Next subject</button>
+    <ul>
+      ${chapters.map(({ TopicTitle }) => html`<li><button>${TopicTitle}</button></li>`)}
+    </ul>
+  </main>`
