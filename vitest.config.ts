@@ -14,6 +14,7 @@ export default mergeConfig(
           test: {
             name: 'app',
             include: ['src/**/*.test.ts'],
+            setupFiles: ['src/testing/setup.ts'],
             browser: {
               enabled: true,
               headless: true,

@@ -14,20 +14,22 @@ export const nothing: Reader<void> = element => {
 export const attributes =
   <Name extends string>(values: Record<Name, Value>): Reader<Record<Name, string>> =>
   element => {
-    refuseOtherAttributes(element, Object.keys(values))
     if (element.childNodes.length) throw new Refusal(`${element.localName} may hold no content`)
-    const read = {} as Record<Name, string>
-    for (const name in values) read[name] = checked(`${element.localName}/@${name}`, element.getAttribute(name), values[name])
-    return read
+    return attributesOf(element, values)
   }
 
 /** An element that holds a text. */
 export const text =
   (value: Value): Reader<string> =>
+  element =>
+    attributesAndText({}, value)(element).text
+
+/** An element that holds these attributes and a text. */
+export const attributesAndText =
+  <Name extends string>(values: Record<Name, Value>, content: Value): Reader<Record<Name | 'text', string>> =>
   element => {
-    refuseOtherAttributes(element)
     if (element.children.length) throw new Refusal(`${element.localName} may hold text only`)
-    return checked(element.localName, element.textContent, value)
+    return { ...attributesOf(element, values), text: checked(element.localName, element.textContent, content) }
   }
 
 /** An element that holds one element of this name. */
@@ -61,6 +63,13 @@ export function childrenOf(element: Element, namespace = element.namespaceURI): 
   if (element.childNodes.some(node => node instanceof Text && node.data.trim()))
     throw new Refusal(`${element.localName} may hold no text of its own`)
   return element.children
+}
+
+function attributesOf<Name extends string>(element: Element, values: Record<Name, Value>): Record<Name, string> {
+  refuseOtherAttributes(element, Object.keys(values))
+  const read = {} as Record<Name, string>
+  for (const name in values) read[name] = checked(`${element.localName}/@${name}`, element.getAttribute(name), values[name])
+  return read
 }
 
 function refuseOtherAttributes(element: Element, known: readonly string[] = []): void {

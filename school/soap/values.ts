@@ -7,7 +7,12 @@ export interface Value {
 
 const matching = (expected: string, pattern: RegExp): Value => ({ expected, accepts: text => pattern.test(text) })
 
+export const anyText = matching('a text', /\S/)
+
 export const id = matching('an id', /^[1-9]\d*$/)
+
+/** Errors happen before anybody has signed in, too. */
+export const idOrNothing = matching('an id or nothing', /^([1-9]\d*)?$/)
 
 export const exactly = (wanted: string): Value => ({ expected: `"${wanted}"`, accepts: text => text === wanted })
 
@@ -16,6 +21,8 @@ export const zipPath = matching('the path of a zip, with a backslash', /^[^\\/]+
 
 /** As the device's database keeps it: 2024/03/05 09:07:03. */
 export const databaseTime = matching('a time like 2024/03/05 09:07:03', /^\d{4}\/\d\d\/\d\d \d\d:\d\d:\d\d$/)
+
+export const isoTime = matching('a time in ISO 8601', /^\d{4}-\d\d-\d\dT[\d:.]+Z$/)
 
 /** As every envelope carries it: 5/3/2024 @ 9:7:3. */
 export const deviceTime = matching('a time like 5/3/2024 @ 9:7:3', /^[1-9]\d?\/[1-9]\d?\/\d{4} @ (0|[1-9]\d?)(:(0|[1-9]\d?)){2}$/)

@@ -1,3 +1,4 @@
+import { CANCELLED } from '../base/cancelled'
 import { type Parameter, soapAction, soapEnvelope } from '../base/envelope'
 import type { TransportResult } from '../base/reply'
 import { reachableAddress, soapEndpoint } from '../base/serverAddress'
@@ -12,7 +13,6 @@ interface Request {
   key?: string
 }
 
-const CANCELLED = new Error('Cancelled')
 const running = new Set<{ key: string; stop: AbortController }>()
 
 /** Sends a request and answers with whatever came back; without a connection that is status 0. */
@@ -27,7 +27,7 @@ export async function send({ url, method = 'POST', headers = {}, body, key = '' 
     })
     return { responseCode: statusOf(reply), response: response + text.decode(), ServerDateTime: timeOf(reply) }
   } catch (error) {
-    if (error === CANCELLED) throw error
+    if (error === CANCELLED) throw new Error(CANCELLED)
     console.info('A request found no connection:', error)
     return { responseCode: 0, response: '' }
   } finally {

@@ -1,6 +1,7 @@
 import type { App } from './app'
 import type { Downloader } from './Downloader'
 import type { Dialogs } from './dialogs'
+import type { Files } from './files'
 import type { NetworkStatusPlugin } from './network'
 import type { SQLite } from './SQLite'
 import type {
@@ -19,6 +20,7 @@ export interface Services {
   App: App
   Dialogs: Dialogs
   Downloader: Downloader & IosTransport
+  Files: Files
   GetRealElapsedTime: GetRealElapsedTime
   GetSharedPrefValues: GetSharedPrefValues
   GetUserDefaultValues: GetUserDefaultValues

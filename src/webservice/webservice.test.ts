@@ -83,7 +83,7 @@ test('a missing time is a failure, not the year 1970', async () => {
   expect(Math.abs(handleServerTime(await sendWStoGetServerTime()) - Date.now())).toBeLessThan(60_000)
   await setSchoolFaults([{ fault: 'offline' }])
   await expect(fetchServerTime()).rejects.toThrow('No network connection')
-  expect(() => sendWStoGetServerTime().then(handleServerTime)).rejects.toThrow('The server told no time')
+  await expect(sendWStoGetServerTime().then(handleServerTime)).rejects.toThrow('The server told no time')
 })
 
 test('the iOS transport gives the same answers', async () => {

@@ -1,3 +1,4 @@
+import { CANCELLED } from '../base/cancelled'
 import { COURSE_MANIFEST_SERVICE_URL, PrePackagedContentRepository, REPOSITORY_PATH } from '../base/configuration'
 import { ShownFailure } from '../base/failure'
 import { ERROR_NETWORK_NOT_AVAILABLE, WARN_FILE_EXISTS } from '../base/messages'
@@ -24,7 +25,7 @@ interface ZipStep {
   /** What the teacher reads when the request got no answer. */
   exceptionMessage?: string
   /** What the teacher reads when the zip cannot be fetched. */
-  downloadMessage?: (error: Error) => string
+  downloadMessage?: (reason: string) => string
 }
 
 /** The platform answered, but with another status than success. What that means, the screen knows. */
@@ -63,18 +64,14 @@ async function fetchKeptZip(address: string, step: ZipStep): Promise<Element> {
 
 /** Downloads and unpacks a zip; its document holds the content, and in `ExtractedDirectoryPath` the folder of its files. */
 async function download(address: string, { requestKey = '', downloadMessage = () => DOWNLOAD_FAILED }: ZipStep): Promise<Element> {
-  const document = await downloadFileWithRequestKey(
-    address,
-    DOWNLOAD_PATH,
-    fileNameOf(address),
-    true,
-    requestKey,
-    store.get('UserID'),
-  ).catch(error => {
-    throw told(downloadMessage(error))
-  })
-  if (document === 'exist') throw told(WARN_FILE_EXISTS)
-  return readXml(document).documentElement
+  try {
+    const document = await downloadFileWithRequestKey(address, DOWNLOAD_PATH, fileNameOf(address), true, requestKey, store.get('UserID'))
+    if (document !== 'exist') return readXml(document).documentElement
+  } catch (error) {
+    const { message } = error as Error
+    throw message === CANCELLED ? new ShownFailure(message) : told(downloadMessage(message))
+  }
+  throw told(WARN_FILE_EXISTS)
 }
 
 const DOWNLOAD_FAILED = 'Error in downloading,Please sync and download.'

@@ -1,5 +1,45 @@
-import type { Services } from '../../plugin/services'
+import type { Existence } from '../../plugin/contentRepository'
+import type { Downloader as Operations } from '../../plugin/Downloader'
+import { decryptLocal, encryptForReports, encryptLocal } from '../encryption'
+import { reportErrors } from '../errorLog'
+import { downloadFile } from '../files/downloads'
+import { earlierMovesFinished } from '../files/parcels'
+import { contentRepository, extractedFolder, storageRoot } from '../files/places'
+import { createStoredFolder, isStored, topFolder } from '../files/storedFiles'
+import { takeLaunchValue, takePartnerToken } from '../launchValues'
 
-export const Downloader: Services['Downloader'] = {
-  GetEncryptedLocalValues: async ([texts]) => [...texts],
+async function existenceOf(paths: readonly string[]): Promise<Existence> {
+  await earlierMovesFinished()
+  const found = await Promise.all(paths.map(isStored))
+  return found.every(Boolean) ? 'Exist' : 'Missing'
+}
+
+export const Downloader: Operations = {
+  downloadFile,
+
+  async CheckAndCreatePreloadedContentRepository() {
+    await createStoredFolder(contentRepository())
+    return contentRepository()
+  },
+  CheckFileOrFolderExistance: ([paths]) => existenceOf(paths),
+  CheckPreLoadedContentSupportingFilesExistance: ([paths]) => existenceOf(paths),
+  CheckPreloadedTestMediaExistance: ([[repository]]) => existenceOf([`${repository}/TestImages`]),
+  checkPreloadedLessonPlanMediaExistance: ([[repository]]) => existenceOf([`${repository}/LessonImages`]),
+
+  // Browsers that keep no files, as in some private windows, refuse here.
+  async verifyStoragePermissions() {
+    await topFolder('files')
+  },
+  getDocumentsFolderPath: async () => storageRoot(),
+  // The files have always been in the app's own folder here: there is nothing to copy, and paths of old phones lead there.
+  copyStorageToAppDirectory: async () => extractedFolder(),
+  GetInternalAndExternalStorageExtractedDirectory: async () => ({ SCOPED_EXTRACTED_FOLDER_PATH: extractedFolder() }),
+
+  GetEncryptedLocalValues: ([texts]) => Promise.all(texts.map(encryptLocal)),
+  GetDecryptedLocalValues: ([texts]) => Promise.all(texts.map(decryptLocal)),
+  GetEncryptedValues: ([texts]) => Promise.all(texts.map(encryptForReports)),
+
+  getTokenID: async () => takePartnerToken(),
+  getAssetId: async () => takeLaunchValue('resource'),
+  getErrorLogInfo: ([texts]) => reportErrors(texts),
 }

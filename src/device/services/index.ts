@@ -2,6 +2,7 @@ import type { Services } from '../../plugin/services'
 import { App } from './App'
 import { Dialogs } from './Dialogs'
 import { Downloader } from './Downloader'
+import { Files } from './Files'
 import { NetworkStatusPlugin } from './Network'
 import { SQLite } from './SQLite'
 import { GetSharedPrefValues, GetUserDefaultValues, StoreServerConfigDetailsForService, StoreToSharedPreferences } from './StoredValues'
@@ -14,6 +15,7 @@ export const services: Services = {
   App,
   Dialogs,
   Downloader: { ...Downloader, ...iosTransport },
+  Files,
   GetRealElapsedTime,
   GetSharedPrefValues,
   GetUserDefaultValues,

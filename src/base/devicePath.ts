@@ -1,0 +1,15 @@
+/**
+ * The folders that a path on the device names, and its file, from the top down. Paths go around in several forms: bare,
+ * without their first slash, as "file:" addresses, and with blanks as "%20".
+ */
+export function namesIn(path: string): string[] {
+  const names = path
+    .replace(/^file:/, '')
+    .replaceAll('%20', ' ')
+    .split('/')
+    .filter(name => name !== '' && name !== '.')
+  if (names.includes('..')) throw new Error(`Not a path on this device: ${path}`)
+  return names
+}
+
+export const pathOf = (names: readonly string[]) => `/${names.join('/')}`

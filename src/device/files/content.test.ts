@@ -1,0 +1,84 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest'
+import { DOWNLOAD_PATH } from '../../base/paths'
+import { sql } from '../../base/sql'
+import {
+  checkFileOrFolderExistance,
+  checkPreloadedLessonPlanMediaExistance,
+  createPreloadedContentRepository,
+} from '../../plugin/contentRepository'
+import { downloadContentFiles, downloadFileWithRequestKey, type KeyList } from '../../plugin/Downloader'
+import { transaction } from '../../plugin/SQLite'
+import { fillTables, startTestDevice } from '../../testing/device'
+import { addressOf, zipOf } from '../../testing/zips'
+
+const REPOSITORY = '/storage/BriselVelmonta'
+
+/** What the device told the page that shows. */
+const told: unknown[][] = []
+
+beforeAll(async () => {
+  startTestDevice()
+  const resource = { assetId: '31', respath: 'Class 1/Ravi&#39;s%20lessons/film.mp4' }
+  await fillTables({
+    LessonResources: [
+      { ...resource, resid: '1', UserId: '501', Downloaded: '2' },
+      { ...resource, resid: '2', UserId: '777', Downloaded: '0' },
+    ],
+    Atlas: [{ AssetId: 32, Downloaded: 2 }],
+  })
+})
+
+beforeEach(() => {
+  told.length = 0
+  const screen = document.createElement('iframe')
+  document.body.replaceChildren(screen)
+  const hears = (name: string) => ({ [name]: (...values: unknown[]) => told.push([name, ...values]) })
+  Object.assign(screen.contentWindow ?? {}, hears('onDBRefresh'), hears('updateLessonPlanProgress'))
+})
+
+const ROW = sql`select respath, Downloaded, IsEncrypted from LessonResources where assetId = '31' order by UserId`
+
+test.each<[string, KeyList, path: string, folder: string]>([
+  [
+    'a resource of the repository',
+    ['31', 1, '1', '', '', REPOSITORY, "/Class 1/Ravi's lessons", ''],
+    'Class 1/Ravi&#39;s lessons/extras/film.mp4',
+    `${REPOSITORY}/`,
+  ],
+  ["a teacher's own resource", ['31', 1, '0', '', '', REPOSITORY, ''], '/storage/.QuilnRepository/.Resources/N12/extras/film.mp4', ''],
+])('%s is noted in the database with the file that opens it', async (_, requestKey, path, home) => {
+  const zip = await zipOf({ 'licence.txt': '…', 'extras/film.mp4': 'film' })
+  await downloadFileWithRequestKey(addressOf(zip), DOWNLOAD_PATH, 'N12.zip', true, requestKey, '501')
+
+  const [rows] = await transaction([ROW])
+  expect(rows).toEqual([
+    { respath: path, Downloaded: '1', IsEncrypted: 0 },
+    expect.objectContaining({ Downloaded: '0', IsEncrypted: null }),
+  ])
+  expect(await checkFileOrFolderExistance([home + path.replace('&#39;', "'")])).toBe('Exist')
+  expect(told).toEqual([['onDBRefresh', '31']])
+  // Nobody else would delete it.
+  expect(await checkFileOrFolderExistance(['/storage/.QuilnRepository/.Downloads/N12.zip'])).toBe('Missing')
+})
+
+test('a learning tool is noted in its own table', async () => {
+  const requestKey = ['32', 1, '1', '', '', REPOSITORY, '/LearningToolsResources', 'Atlas']
+  await downloadFileWithRequestKey(addressOf(await zipOf({ 'map.png': 'map' })), DOWNLOAD_PATH, 'map.zip', true, requestKey, '501')
+  const [rows] = await transaction([sql`select Downloaded from Atlas`])
+  expect(rows).toEqual([{ Downloaded: 1 }])
+  expect(await checkFileOrFolderExistance([`${REPOSITORY}/LearningToolsResources/map.png`])).toBe('Exist')
+})
+
+test('lesson images join the repository, and the page hears how far they are', async () => {
+  const repositoryPath = await createPreloadedContentRepository()
+  expect(await checkPreloadedLessonPlanMediaExistance(repositoryPath)).toBe('Missing')
+  const zip = await zipOf({ 'a.png': 'x'.repeat(1_000_000) }, { level: 0 })
+  const images = { address: addressOf(zip), fileName: 'LessonImages.zip', repositoryPath, folderInside: '/LessonImages' }
+
+  expect(await downloadContentFiles({ ...images, expectedSize: `${zip.length}` })).toBe(repositoryPath)
+
+  expect(await checkPreloadedLessonPlanMediaExistance(repositoryPath)).toBe('Exist')
+  const percents = told.map(([, percent]) => Number(percent))
+  expect(percents.at(-1)).toBe(100)
+  expect(percents).toEqual([...new Set(percents)].sort((one, other) => one - other))
+})

@@ -1,0 +1,70 @@
+import { INSERT_TO_DB_IN_NATIVE } from '../../base/codes/downloadStates'
+import { reachableAddress } from '../../base/serverAddress'
+import { readSettings } from '../../base/settings'
+import type { ContentArgs, DownloadArgs, KeyList } from '../../plugin/Downloader'
+import { callScreen } from '../screens'
+import { download } from './fileJobs'
+import { contentRepository, type Places, placesOf } from './places'
+import type { Progress } from './receive'
+import { downloadResource } from './resources'
+import { withElements } from './resultDocument'
+import { isStored, readStoredFile } from './storedFiles'
+import { topmostFile } from './topmostFile'
+
+export { cancelDownloads } from './fileJobs'
+
+/** For packages that nobody reads as a document. */
+const EMPTY_DOCUMENT = '<package/>'
+
+export async function downloadFile(args: DownloadArgs): Promise<string> {
+  const [url, folder, fileName, overwrite] = args
+  const places = placesOf(folder, fileName)
+  if (overwrite === 'false' && (await isStored(places.zip))) return 'exist'
+  const address = reachableAddress(url)
+  if (args.length === 10) return downloadContent(address, places, args)
+  const [, , , , requestKey = [], userId = ''] = args
+  if (Number(requestKey[1]) !== INSERT_TO_DB_IN_NATIVE) return downloadDocument(address, places, requestKey)
+  await downloadResource(address, places, requestKey, userId)
+  return EMPTY_DOCUMENT
+}
+
+/** The answer to a request: a document, and the files that it speaks of. */
+async function downloadDocument(address: string, { zip, extracted }: Places, requestKey: KeyList): Promise<string> {
+  const files = await download({ address, zip, keepsZip: true, folder: extracted }, { key: String(requestKey[0] ?? '') })
+  const file = topmostFile(files, name => /\.xml$/i.test(name))
+  const document = file ? await (await readStoredFile(extracted + file)).text() : EMPTY_DOCUMENT
+  return readSettings().platform === 'ios'
+    ? escaped(withElements(document, { ExtractedDirectoryPath: extracted, zipFilePath: zip.slice(1, zip.lastIndexOf('/') + 1) }))
+    : withElements(document, { ExtractedDirectoryPath: extracted })
+}
+
+const escapes: Record<string, string> = {
+  '<': '%3C',
+  '>': '%3E',
+  ' ': '%20',
+  '"': '%22',
+  '[': '%5B',
+  ']': '%5D',
+  '\r': '%0D',
+  '\n': '%0A',
+}
+
+const escaped = (document: string) => document.replace(/[<> "[\]\r\n]/g, character => escapes[character] ?? character)
+
+/** Files that many lessons share, for the repository. */
+async function downloadContent(address: string, { zip }: Places, args: ContentArgs): Promise<string> {
+  const [, , , , , , , repositoryPath, folderInside, expectedSize] = args
+  const repository = repositoryPath || contentRepository()
+  const tell = expectedSize ? tellPercent(Number(expectedSize)) : undefined
+  await download({ address, zip, keepsZip: false, folder: repository + folderInside }, { tell })
+  return repository
+}
+
+function tellPercent(expectedSize: number) {
+  let told = -1
+  return ({ received, total }: Progress) => {
+    const percent = Math.min(100, Math.floor((received * 100) / (total || expectedSize)))
+    if (percent > told) callScreen('updateLessonPlanProgress', percent)
+    told = percent
+  }
+}

@@ -1,0 +1,31 @@
+import { beforeAll, expect, test } from 'vitest'
+import { DOWNLOAD_PATH } from '../../base/paths'
+import { readXml, textOf } from '../../base/xml'
+import { native } from '../../plugin/bridge'
+import { downloadFile } from '../../plugin/Downloader'
+import { getDirectoryPath } from '../../plugin/deviceStorage'
+import { delete_file, IsFileExists } from '../../plugin/files'
+import { startTestDevice } from '../../testing/device'
+import { addressOf, zipOf } from '../../testing/zips'
+
+beforeAll(() => startTestDevice({ platform: 'ios' }))
+
+const address = addressOf(await zipOf({ 'reply.xml': '<users>\n  <user name="[Ravi]"/>\n</users>' }))
+
+test('documents arrive escaped, and screens get them readable', async () => {
+  const raw = await native('Downloader', 'downloadFile', [address, DOWNLOAD_PATH, 'ABC.zip', 'true'])
+  expect(raw).not.toMatch(/[<> "[\]\n]/)
+  const reply = readXml(await downloadFile(address, DOWNLOAD_PATH, 'ABC.zip', true))
+  expect(reply.querySelector('user')?.getAttribute('name')).toBe('[Ravi]')
+})
+
+test('paths lie inside the documents folder, from which screens cut them and put them together again', async () => {
+  const reply = readXml(await downloadFile(address, DOWNLOAD_PATH, 'ABC.zip', true))
+  const [, kept] = textOf(reply, 'ExtractedDirectoryPath').split('Documents/')
+  expect(await IsFileExists(`${await getDirectoryPath()}${kept}reply.xml`)).toBe(true)
+
+  const zip = `file:///${textOf(reply, 'zipFilePath')}ABC.zip`
+  expect(await IsFileExists(zip)).toBe(true)
+  await delete_file(zip)
+  expect(await IsFileExists(zip)).toBe(false)
+})

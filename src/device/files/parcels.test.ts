@@ -1,0 +1,28 @@
+import { beforeAll, expect, test } from 'vitest'
+import { startTestDevice } from '../../testing/device'
+import { finishMoves } from './parcels'
+import { folderIn, isStored, readStoredFile, topFolder } from './storedFiles'
+
+beforeAll(() => startTestDevice())
+
+/** What the app leaves behind when it is closed at the wrong moment. */
+async function leaveParcel(id: string, file: string): Promise<FileSystemDirectoryHandle> {
+  const incoming = await topFolder('incoming')
+  const folder = await folderIn(incoming, [id, 'storage'], { create: true })
+  const content = await (await folder.getFileHandle(file, { create: true })).createWritable()
+  await content.write(file)
+  await content.close()
+  return incoming
+}
+
+test('the next start finishes what was complete and throws away what was not', async () => {
+  const incoming = await leaveParcel('one', 'complete.png')
+  await incoming.getFileHandle('one is complete', { create: true })
+  await leaveParcel('two', 'half.png')
+
+  await finishMoves()
+
+  expect(await (await readStoredFile('/storage/complete.png')).text()).toBe('complete.png')
+  expect(await isStored('/storage/half.png')).toBe(false)
+  for await (const name of incoming.keys()) expect.fail(`${name} is left over`)
+})

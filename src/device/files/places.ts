@@ -1,0 +1,37 @@
+import { namesIn, pathOf } from '../../base/devicePath'
+import { readSettings } from '../../base/settings'
+
+/** The folder above all others. On iOS, screens keep of a path only what follows "Documents/". */
+export const storageRoot = () => (readSettings().platform === 'ios' ? '/storage/Documents/' : '/storage/')
+
+/** Content that the school offers to everybody, in the folders in which its server keeps it. */
+export const contentRepository = () => `${storageRoot()}BriselVelmonta`
+
+/** For what was in the zips that replies name. What students handed in is among it. */
+export const EXTRACTED = '.Extracted'
+export const extractedFolder = () => `${storageRoot()}.QuilnRepository/${EXTRACTED}`
+
+/** For resources that were downloaded one by one and have no place in the repository. */
+const RESOURCES = '.Resources'
+
+export interface Places {
+  zip: string
+  extracted: string
+  resource: string
+}
+
+/** Where a downloaded zip lies, and where what was in it: side by side and named alike, so that screens find one from the other. */
+export function placesOf(downloadFolder: string, fileName: string): Places {
+  const folder = namesIn(storageRoot() + downloadFolder)
+  const name = packageName(fileName)
+  const besides = (sibling: string) => pathOf([...folder.slice(0, -1), sibling, name, ''])
+  return { zip: pathOf([...folder, `${name}.zip`]), extracted: besides(EXTRACTED), resource: besides(RESOURCES) }
+}
+
+/** Names come from the server. Only the last part counts, and it must not lead to another folder. */
+function packageName(fileName: string): string {
+  const lastPart = fileName.split(/[/\\]/).at(-1) ?? ''
+  const name = lastPart.replaceAll('%20', ' ').replace(/\.zip$/i, '')
+  if (['', '.', '..'].includes(name)) throw new Error(`A download cannot be named "${fileName}".`)
+  return name
+}

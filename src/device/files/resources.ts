@@ -1,0 +1,38 @@
+import { namesIn, pathOf } from '../../base/devicePath'
+import { readSettings } from '../../base/settings'
+import { name, sql } from '../../base/sql'
+import { ASCIIToString, StringToASCII } from '../../base/text'
+import type { KeyList } from '../../plugin/Downloader'
+import { transaction } from '../database/client'
+import { callScreen } from '../screens'
+import { download } from './fileJobs'
+import { contentRepository, type Places, storageRoot } from './places'
+import { topmostFile } from './topmostFile'
+
+/** Downloads a resource or a learning tool, notes in the database that it is there, and tells the page that shows. */
+export async function downloadResource(address: string, places: Places, requestKey: KeyList, userId: string): Promise<void> {
+  const [assetId = '', , isPreloaded, , , repository, folderInside = '', tool] = requestKey.map(String)
+  const { folder, home } = isPreloaded === '1' ? inRepository(repository || contentRepository(), folderInside) : onItsOwn(places)
+  const files = await download({ address, zip: places.zip, folder, keepsZip: false }, { key: assetId })
+  const paths = files.map(file => pathOf(namesIn(`${folder}/${file}`)).slice(home.length))
+  await (tool ? noteTool(tool, assetId) : noteResource(assetId, userId, paths))
+  callScreen('onDBRefresh', assetId)
+}
+
+// `home` is what screens put before a path that the database holds.
+const inRepository = (repository: string, folderInside: string) => ({ folder: repository + folderInside, home: `${repository}/` })
+const onItsOwn = ({ resource }: Places) => ({ folder: resource, home: readSettings().platform === 'ios' ? storageRoot() : '' })
+
+async function noteResource(assetId: string, userId: string, paths: readonly string[]): Promise<void> {
+  const isIt = sql`assetId = ${assetId} and UserId = ${userId}`
+  const [rows = []] = await transaction([sql`select respath from LessonResources where ${isIt}`])
+  const path = startFile(paths, ASCIIToString(String(rows[0]?.respath ?? '')))
+  await transaction([sql`update LessonResources set Downloaded = '1', IsEncrypted = 0, respath = ${StringToASCII(path)} where ${isIt}`])
+}
+
+/** The platform names the file that opens a resource, but not where in the package it lies. */
+const startFile = (paths: readonly string[], named: string) =>
+  topmostFile(paths, path => namesIn(path).at(-1) === namesIn(named).at(-1)) ?? paths[0] ?? ''
+
+const noteTool = (tool: string, assetId: string) =>
+  transaction([sql`update ${name(tool === 'Atlas' ? 'Atlas' : 'Toolbox')} set Downloaded = 1 where AssetId = ${assetId}`])

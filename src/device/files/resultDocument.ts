@@ -1,0 +1,16 @@
+import { escapeXml } from '../../base/xml'
+
+// Declaration, comments and document type
+const PROLOG = /^(?:\s|<\?(?:(?!\?>).)*\?>|<!--(?:(?!-->).)*-->|<!DOCTYPE[^>[]*(?:\[[^\]]*\]\s*)?>)*/s
+const START_TAG = /^<([^\s>/!?]+)(?:"[^"]*"|'[^']*'|[^>"'])*>/
+
+/** Adds elements at the start of the root, without reading the whole document: some are many megabytes long. */
+export function withElements(document: string, elements: Record<string, string>): string {
+  const added = Object.entries(elements).map(([name, text]) => `<${name}>${escapeXml(text)}</${name}>`)
+  const prolog = PROLOG.exec(document)?.[0] ?? ''
+  const rest = document.slice(prolog.length)
+  const [tag, root] = START_TAG.exec(rest) ?? []
+  if (!tag) throw new Error('The document of the package is no XML.')
+  const [start, end] = tag.endsWith('/>') ? [`${tag.slice(0, -2)}>`, `</${root}>`] : [tag, '']
+  return [prolog, start, ...added, end, rest.slice(tag.length)].join('')
+}

@@ -1,0 +1,60 @@
+import { namesIn } from '../../base/devicePath'
+import { contentTypeOf } from './contentTypes'
+import { EXTRACTED } from './places'
+import { isMissing, readStoredFile } from './storedFiles'
+
+/** Answers a page that asks for a file of the device, at its address below `files/`. Runs in the service worker. */
+export async function serveFile(request: Request): Promise<Response> {
+  const path = pathIn(new URL(request.url).pathname)
+  try {
+    return answerWith(await readStoredFile(path), headersFor(path), request.headers.get('Range'))
+  } catch (error) {
+    if (isMissing(error)) return new Response('There is no such file on this device.', { status: 404 })
+    throw error
+  }
+}
+
+/** The app may lie in any folder of its host. */
+const pathIn = (address: string) =>
+  address
+    .replace(/^.*?\/files(?=\/storage\/)/, '')
+    .split('/')
+    .map(decoded)
+    .join('/')
+
+function decoded(name: string): string {
+  try {
+    return decodeURIComponent(name)
+  } catch {
+    // Links in lessons may hold a bare "%".
+    return name
+  }
+}
+
+function headersFor(path: string): Record<string, string> {
+  const type = contentTypeOf(path)
+  const isUntrusted = namesIn(path).includes(EXTRACTED) && /html|xml/.test(type)
+  return {
+    'Content-Type': type,
+    'X-Content-Type-Options': 'nosniff',
+    'Accept-Ranges': 'bytes',
+    // A new download may have replaced the file.
+    'Cache-Control': 'no-cache',
+    // No script of a student runs where the teacher is signed in. With its origin, the page keeps its pictures.
+    ...(isUntrusted && { 'Content-Security-Policy': 'sandbox allow-same-origin' }),
+  }
+}
+
+/** Media players ask for one part after the other. The part of a file takes no memory before it is read. */
+function answerWith(file: File, headers: Record<string, string>, range: string | null): Response {
+  const { size } = file
+  const [, first = '', last = ''] = /^bytes=(\d*)-(\d*)$/.exec(range ?? '') ?? []
+  if (!first && !last) return new Response(file, { headers: { ...headers, 'Content-Length': `${size}` } })
+  const start = first ? Number(first) : Math.max(0, size - Number(last))
+  const end = first && last ? Math.min(Number(last) + 1, size) : size
+  if (start >= end) return new Response(null, { status: 416, headers: { 'Content-Range': `bytes */${size}` } })
+  return new Response(file.slice(start, end), {
+    status: 206,
+    headers: { ...headers, 'Content-Length': `${end - start}`, 'Content-Range': `bytes ${start}-${end - 1}/${size}` },
+  })
+}

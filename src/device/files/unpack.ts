@@ -1,0 +1,60 @@
+import { BlobReader, configure, ERR_UNSAFE_FILENAME, type FileEntry, ZipReader } from '@zip.js/zip.js/lib/zip-core-custom.js'
+import { createFile } from './newFile'
+
+// This is a worker already. Larger pieces than usual halve the time for large texts.
+configure({ useWebWorkers: false, chunkSize: 1 << 20 })
+
+/** Unpacks a zip into a folder, file by file, and answers with the paths of the files. Rejects what is damaged or unsafe. */
+export async function unpack(zip: File, folder: FileSystemDirectoryHandle, signal: AbortSignal): Promise<string[]> {
+  if ((await zip.slice(0, 2).text()) !== 'PK') throw new Error('The server sent something else than a zip file.')
+  try {
+    const files = await filesIn(zip)
+    await fewAtATime(files, file => unpackFile(file, folder, signal))
+    return files.map(file => file.filename)
+  } catch (error) {
+    signal.throwIfAborted()
+    throw inPlainWords(error)
+  }
+}
+
+async function filesIn(zip: File): Promise<FileEntry[]> {
+  const entries = await new ZipReader(new BlobReader(zip)).getEntries({ normalizeFilename: withSlashes })
+  const files = entries.filter(entry => !entry.directory)
+  // Of two files with one name, the later counts.
+  return [...new Map(files.map(file => [file.filename, file])).values()]
+}
+
+/** Some tools of Windows write its own separators. */
+const withSlashes = (name: string) => name.replaceAll('\\', '/')
+
+async function unpackFile(entry: FileEntry, folder: FileSystemDirectoryHandle, signal: AbortSignal): Promise<void> {
+  const file = await createFile(folder, entry.filename)
+  await entry.getData(new WritableStream({ write: file.write }), { checkCrc32: true, signal }).finally(file.close)
+}
+
+function inPlainWords(error: unknown): unknown {
+  // The browser's own, as for a full disk
+  if (error instanceof DOMException) return error
+  const isUnsafe = error instanceof Error && error.message === ERR_UNSAFE_FILENAME
+  return new Error(isUnsafe ? 'The download was refused: it would write outside of its folder.' : 'The download arrived damaged.', {
+    cause: error,
+  })
+}
+
+/** Opening a file takes longer than filling a small one; four at a time take half the time. */
+const LANES = 4
+
+/** After a failure nothing more begins, and what runs comes to its end first. */
+async function fewAtATime<Item>(items: readonly Item[], work: (item: Item) => Promise<void>): Promise<void> {
+  const waiting = [...items]
+  const lane = async () => {
+    for (let item = waiting.shift(); item; item = waiting.shift()) {
+      await work(item).catch(error => {
+        waiting.length = 0
+        throw error
+      })
+    }
+  }
+  const ends = await Promise.allSettled(Array.from({ length: LANES }, lane))
+  for (const end of ends) if (end.status === 'rejected') throw end.reason
+}

@@ -1,0 +1,14 @@
+import { namesIn, pathOf } from '../../base/devicePath'
+import { DOWNLOAD_PATH } from '../../base/paths'
+import type { Services } from '../../plugin/services'
+import { storageRoot } from '../files/places'
+import { deleteStored } from '../files/storedFiles'
+
+export const Files: Services['Files'] = {
+  async deleteDownload([address]) {
+    const path = pathOf(namesIn(address))
+    // Screens take the address from what a server sent.
+    if (!path.startsWith(storageRoot() + DOWNLOAD_PATH)) throw new Error(`Not a downloaded zip: ${path}`)
+    await deleteStored(path)
+  },
+}

@@ -1,0 +1,27 @@
+import { native } from './bridge'
+
+/** "Exist" only when everything that was asked for is there. */
+export type Existence = 'Exist' | 'Missing'
+
+export interface ContentRepository {
+  CheckAndCreatePreloadedContentRepository(args: [currentPath?: string]): Promise<string>
+  CheckFileOrFolderExistance(args: [paths: readonly string[]]): Promise<Existence>
+  CheckPreLoadedContentSupportingFilesExistance(args: [paths: readonly string[]]): Promise<Existence>
+  CheckPreloadedTestMediaExistance(args: [repositoryPath: readonly [string]]): Promise<Existence>
+  checkPreloadedLessonPlanMediaExistance(args: [repositoryPath: readonly [string]]): Promise<Existence>
+}
+
+/** Finds or creates the folder of the content that the school offers to everybody, and answers with its path. */
+export const createPreloadedContentRepository = (currentPath?: string) =>
+  native('Downloader', 'CheckAndCreatePreloadedContentRepository', currentPath ? [currentPath] : [])
+
+export const checkFileOrFolderExistance = (paths: readonly string[]) => native('Downloader', 'CheckFileOrFolderExistance', [paths])
+
+export const checkPreLoadedContentSupportingFilesExistance = (paths: readonly string[]) =>
+  native('Downloader', 'CheckPreLoadedContentSupportingFilesExistance', [paths])
+
+export const checkPreloadedTestMediaExistance = (repositoryPath: string) =>
+  native('Downloader', 'CheckPreloadedTestMediaExistance', [[repositoryPath]])
+
+export const checkPreloadedLessonPlanMediaExistance = (repositoryPath: string) =>
+  native('Downloader', 'checkPreloadedLessonPlanMediaExistance', [[repositoryPath]])

@@ -1,0 +1,26 @@
+import { native } from './bridge'
+
+/** The old and the new folder of everything unpacked, for an installation whose files have moved. */
+export interface ExtractedFolders {
+  EXTERNAL_EXTRACTED_FOLDER_PATH?: string
+  SCOPED_EXTRACTED_FOLDER_PATH?: string
+}
+
+export interface DeviceStorage {
+  verifyStoragePermissions(args: []): Promise<void>
+  getDocumentsFolderPath(args: []): Promise<string>
+  copyStorageToAppDirectory(args: []): Promise<string>
+  GetInternalAndExternalStorageExtractedDirectory(args: []): Promise<ExtractedFolders>
+}
+
+/** Rejects when the app may not keep files on this device. */
+export const verifyStoragePermissions = () => native('Downloader', 'verifyStoragePermissions', [])
+
+/** The folder that stands before the paths which iOS keeps without it. */
+export const getDirectoryPath = () => native('Downloader', 'getDocumentsFolderPath', [])
+
+/** Moves the files of an old installation to the app's own folder, and answers with the folder of everything unpacked. */
+export const copyStorageToAppDirectory = () => native('Downloader', 'copyStorageToAppDirectory', [])
+
+export const getInternalAndExternalStorageExtractedDirectory = () =>
+  native('Downloader', 'GetInternalAndExternalStorageExtractedDirectory', [])

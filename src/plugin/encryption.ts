@@ -1,0 +1,15 @@
+import { native } from './bridge'
+
+export interface Encryption {
+  GetEncryptedLocalValues(args: [texts: readonly string[]]): Promise<string[]>
+  GetDecryptedLocalValues(args: [encryptedTexts: readonly string[]]): Promise<string[]>
+  GetEncryptedValues(args: [texts: readonly string[]]): Promise<string[]>
+}
+
+/** Encrypts texts that stay on this device, each in its place. */
+export const encryptSenData = (texts: readonly string[]) => native('Downloader', 'GetEncryptedLocalValues', [texts])
+
+export const decryptSenData = (encryptedTexts: readonly string[]) => native('Downloader', 'GetDecryptedLocalValues', [encryptedTexts])
+
+/** Encrypts texts that only the reports site can read, each in its place. */
+export const encryptStrings = (texts: readonly string[]) => native('Downloader', 'GetEncryptedValues', [texts])

@@ -1,0 +1,16 @@
+import { namesIn } from '../base/devicePath'
+import { native } from './bridge'
+import { checkFileOrFolderExistance } from './contentRepository'
+
+export interface Files {
+  /** Deletes a downloaded zip; every other file stays. One that is not there counts as deleted. */
+  deleteDownload(args: [address: string]): Promise<void>
+}
+
+/** Where a screen finds a file of the device: for pictures, media, frames and links. */
+export const fileAddress = (path: string) => new URL(['files', ...namesIn(path).map(encodeURIComponent)].join('/'), document.baseURI).href
+
+/** Deletes a downloaded zip, given by its "file:" address. */
+export const delete_file = (address: string) => native('Files', 'deleteDownload', [address])
+
+export const IsFileExists = async (path: string) => (await checkFileOrFolderExistance([path])) === 'Exist'
