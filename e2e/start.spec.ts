@@ -12,3 +12,11 @@ test('the app starts, shows the time of the school, and starts again without a n
   await expect(screen.getByRole('status')).toContainText('cannot be reached')
   await expect(screen.locator('#headerTime')).toHaveText(/^\d\d:\d\d [AP]M$/)
 })
+
+test('the back key does not leave the app', async ({ page }) => {
+  await page.goto('/')
+  const screen = page.frameLocator('iframe')
+  await screen.getByRole('heading', { name: 'Morning Bell' }).tap()
+  await page.goBack({ waitUntil: 'commit' }).catch(() => {})
+  await expect(screen.getByRole('status')).toHaveText('The clock of your school')
+})

@@ -17,7 +17,7 @@ export const idOrNothing = matching('an id or nothing', /^([1-9]\d*)?$/)
 export const exactly = (wanted: string): Value => ({ expected: `"${wanted}"`, accepts: text => text === wanted })
 
 /** The path of a served zip, as the reply told it. */
-export const zipPath = matching('the path of a zip, with a backslash', /^[^\\/]+\\[^\\/]+\.zip$/)
+export const zipPath = matching('the path of a zip in its folder', /^[^\\/]+[\\/][^\\/]+\.zip$/)
 
 /** As the device's database keeps it: 2024/03/05 09:07:03. */
 export const databaseTime = matching('a time like 2024/03/05 09:07:03', /^\d{4}\/\d\d\/\d\d \d\d:\d\d:\d\d$/)

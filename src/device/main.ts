@@ -1,7 +1,7 @@
 import '../ui/base.css'
 import './device.css'
 import { loadSettings } from '../base/settings'
-import { disableBackKey } from './backKey'
+import { disableBackKey, guardHistoryOnTouch } from './backKey'
 import { connect } from './bridge'
 import { openDatabase } from './database/client'
 import { tellForegroundReturns } from './foreground'
@@ -12,7 +12,12 @@ import { keepStorage } from './storage'
 
 async function openApp(): Promise<void> {
   await loadSettings()
-  window.device = { connect }
+  window.device = {
+    connect(screen) {
+      guardHistoryOnTouch(screen)
+      return connect(screen)
+    },
+  }
   openScreen('splash')
   disableBackKey()
   tellForegroundReturns()
