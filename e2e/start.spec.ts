@@ -16,7 +16,14 @@ test('the app starts, shows the time of the school, and starts again without a n
 test('the back key does not leave the app', async ({ page }) => {
   await page.goto('/')
   const screen = page.frameLocator('iframe')
+  await expect(screen.getByRole('status')).toHaveText('The clock of your school')
   await screen.getByRole('heading', { name: 'Morning Bell' }).tap()
-  await page.goBack({ waitUntil: 'commit' }).catch(() => {})
+  await page.evaluate(() => {
+    const backAndForthAgain = new Promise<void>(resolve => {
+      addEventListener('popstate', () => history.state === 'guard' && resolve())
+    })
+    history.back()
+    return backAndForthAgain
+  })
   await expect(screen.getByRole('status')).toHaveText('The clock of your school')
 })
