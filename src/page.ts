@@ -1,5 +1,7 @@
 import './ui/base.css'
-import { CustomMessage } from './plugin/toast'
+import { html } from 'lit-html'
+import { draw } from './frame/page'
+import { goBackInHistory } from './plugin/app'
 
 /** Every page's module lies in the folder of its name. The build for the benchmark has pages of its own. */
 const modules = {
@@ -11,4 +13,14 @@ const name = new URLSearchParams(location.search).get('page') ?? ''
 const path = Object.keys(modules).find(file => file.endsWith(`/${name}/${name}.ts`))
 
 if (path) void modules[path]?.()
-else CustomMessage(`There is no page "${name}".`)
+else showMissingPage()
+
+/** No link may end on an empty screen. */
+function showMissingPage(): void {
+  draw(html`
+    <div class="notice">
+      <h1>Not here yet</h1>
+      <p>This part of the app comes with one of the next versions.</p>
+      <button class="main" @click=${goBackInHistory}>Back</button>
+    </div>`)
+}

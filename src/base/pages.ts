@@ -3,12 +3,31 @@ export interface Pages {
   // Start, sign-in, account
   splash: NoInput
   Login: NoInput
+  TermsCondition: NoInput
+  PasswordChange: NoInput
+  Profile: NoInput
+  /** The first synchronisation. */
+  DownloadPreloadedContents: NoInput
+  /** Takes a class with everything in it onto the device. */
+  DownloadSubjectData: NoInput
   /** Signed-in way to the modules that live on the web. */
   intermediate_page: NoInput
   // Dashboard
   DashboardNew: NoInput
+  /** The older home, without the client's theme. */
+  Dashboard: NoInput
+  /** Work that waits for the teacher. */
+  AssignedDataDetails: NoInput
+  /** What a subject offers: resources, lessons, books, tests. */
+  LessonandLearning: NoInput
+  LearningTools: NoInput
+  VirtualClassroom: NoInput
+  notification: NoInput
   // Tests
   AssessmentsTests: NoInput
+  LeaderboardQuiz: NoInput
+  // Settings
+  Version: NoInput
 }
 
 type NoInput = Record<never, string>

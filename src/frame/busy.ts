@@ -18,6 +18,7 @@ export async function busy<Result>(work: () => Promise<Result>): Promise<Result>
 
 /** The style sheet shows the state to the teacher, and tests wait for it. */
 function mark(): void {
-  document.body.inert = works > 0
+  const main = document.getElementById('mainpage')
+  if (main) main.inert = works > 0
   document.documentElement.dataset.state = works > 0 ? 'busy' : 'ready'
 }

@@ -5,12 +5,15 @@ import { prepareTables } from '../database/tables'
 import { type NativeCallbacks, nativeCallbackNames } from '../plugin/callbacks'
 import { busy } from './busy'
 import { tellUnexpectedFailures } from './failures'
+import { type Header, refreshHeader, showHeader } from './header'
 import { fetchServerTimeWhenDeviceInBackground } from './serverClock'
 
 /** What shared code and the device may call on a page. */
 export interface PageHandlers extends NativeCallbacks {}
 
 interface Page<Name extends PageName> {
+  /** The bar with the way home, notifications and profile, and the slide menu. Start and sign-in have none. */
+  header?: Header
   /** What shows at once, before the device is ready. */
   view?: () => TemplateResult
   /** What the page does once the device and its database are ready, with what it was opened with. */
@@ -19,31 +22,39 @@ interface Page<Name extends PageName> {
   on?: Partial<PageHandlers>
 }
 
-let handlers: Partial<PageHandlers> = {}
+let handlers: Partial<PageHandlers> = { fetchServerTimeWhenDeviceInBackground }
+
+/** What every page does when the device reports, unless the page has a version of its own. */
+export function shareHandlers(shared: Partial<PageHandlers>): void {
+  handlers = { ...handlers, ...shared }
+}
 
 /** Declares a page. Its module does so once, when the page opens; everything begins when the whole module has run. */
 export const page = <Name extends PageName>(name: Name, definition: Page<Name>) => queueMicrotask(() => open(name, definition))
 
-function open<Name extends PageName>(name: Name, { view, ready, on }: Page<Name>): void {
-  handlers = { fetchServerTimeWhenDeviceInBackground, ...on }
+function open<Name extends PageName>(name: Name, { header, view, ready, on }: Page<Name>): void {
+  handlers = { ...handlers, ...on }
   document.documentElement.dataset.page = name
   document.documentElement.dataset.theme = clientTheme
   storeConfiguration()
   tellUnexpectedFailures()
   listenToDevice()
+  if (header) showHeader(name, header)
   if (view) draw(view())
   const input = Object.fromEntries(new URLSearchParams(location.search)) as Pages[Name]
   void busy(async () => {
     await prepareTables()
     void fetchServerTimeWhenDeviceInBackground()
+    if (header) void refreshHeader()
     await ready?.(input)
   })
 }
 
-export const draw = (content: TemplateResult) => render(content, document.body)
+/** Shows the page's content, in place of what it showed before. */
+export const draw = (content: TemplateResult) => render(content, mainPage())
 
-/** The page's own version of a shared function, where it has one. */
-export const pageHandler = <Name extends keyof PageHandlers>(name: Name): PageHandlers[Name] | undefined => handlers[name]
+/** The part of a page that waits while the page is busy. The header stays usable. */
+const mainPage = () => document.getElementById('mainpage') ?? document.body
 
 /** The device calls by global name, and a name that a page does not know is let pass. */
 function listenToDevice(): void {

@@ -2,7 +2,7 @@ import { native } from './bridge'
 
 export interface Dialogs {
   alert(args: [message: string, title: string, button: string]): Promise<void>
-  /** Answers with the number of the chosen button, from 1; 0 when the dialog was dismissed. */
+  /** Answers with the number of the chosen button, from 1. */
   confirm(args: [message: string, title: string, buttons: readonly string[]]): Promise<number>
 }
 

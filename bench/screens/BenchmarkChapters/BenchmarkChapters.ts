@@ -21,9 +21,9 @@ page('BenchmarkChapters', {
 })
 
 const chaptersView = (chapters: readonly Chapter[], next: () => void) => html`
-  <main>
+  <section>
     <button @click=${next}>Next subject</button>
     <ul>
       ${chapters.map(({ TopicTitle }) => html`<li><button>${TopicTitle}</button></li>`)}
     </ul>
-  </main>`
+  </section>`

@@ -1,9 +1,13 @@
+import { html } from 'lit-html'
 import type { Services } from '../../plugin/services'
-import { showDialog } from '../dialogs'
+import { popup } from '../../ui/popup'
+
+const ask = (message: string, title: string, buttons: readonly string[]) =>
+  popup({ title, content: html`<p>${message}</p>`, choices: Object.fromEntries(buttons.map((label, index) => [index + 1, label])) })
 
 export const Dialogs: Services['Dialogs'] = {
   async alert([message, title, button]) {
-    await showDialog({ title, message, buttons: [button] })
+    await ask(message, title, [button])
   },
-  confirm: ([message, title, buttons]) => showDialog({ title, message, buttons }),
+  confirm: async ([message, title, buttons]) => Number(await ask(message, title, buttons)),
 }

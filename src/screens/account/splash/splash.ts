@@ -20,7 +20,7 @@ async function showSchoolTime(): Promise<void> {
 }
 
 const splashView = (note: string) => html`
-  <main class="splash">
+  <div class="splash">
     ${logo}
     <h1>Morning Bell</h1>
     <p class="clock">
@@ -28,4 +28,4 @@ const splashView = (note: string) => html`
       <span><span id="headerWeekDay"></span> <span id="headerDate"></span></span>
     </p>
     <p class="note" role="status">${note}</p>
-  </main>`
+  </div>`

@@ -1,0 +1,28 @@
+import { html, render, type TemplateResult } from 'lit-html'
+import './popup.css'
+
+interface Popup<Answer extends string> {
+  title: string
+  content: TemplateResult
+  /** What the teacher may choose, from the cautious to the one that goes on: the answer and its label. */
+  choices: Record<Answer, string>
+}
+
+/** Asks the teacher something on the page. It stays until one of its buttons is chosen. */
+export function popup<Answer extends string>({ title, content, choices }: Popup<Answer>): Promise<Answer> {
+  const dialog = document.createElement('dialog')
+  dialog.className = 'popup'
+  const answers = Object.keys(choices) as Answer[]
+  return new Promise(resolve => {
+    const choose = (answer: Answer) => {
+      dialog.remove()
+      resolve(answer)
+    }
+    const button = (answer: Answer) =>
+      html`<button class=${answer === answers.at(-1) ? 'main' : ''} @click=${() => choose(answer)}>${choices[answer]}</button>`
+    render(html`<h2>${title}</h2>${content}<footer>${answers.map(button)}</footer>`, dialog)
+    dialog.addEventListener('cancel', event => event.preventDefault())
+    document.body.append(dialog)
+    dialog.showModal()
+  })
+}
