@@ -6,8 +6,7 @@ const port = 8099
 export default defineConfig({
   testDir: 'e2e',
   forbidOnly: !!process.env.CI,
-  // The journeys share one school, and some of them switch its faults.
-  workers: 1,
+  fullyParallel: true,
   reporter: 'list',
   use: {
     baseURL: `http://localhost:${port}/`,

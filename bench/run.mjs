@@ -9,6 +9,9 @@ import { findChromium } from '../scripts/chromium.mjs'
 
 const OUT = 'dist-benchmark'
 const ROUNDS = 15
+const SYNC_ROUNDS = 5
+
+process.env.SCHOOL_WORLD = 'large'
 
 async function run() {
   const folder = mkdtempSync(join(tmpdir(), 'benchmark-'))
@@ -34,10 +37,8 @@ async function measure(page, app) {
   await page.evaluate(() => navigator.serviceWorker.ready)
   const start = await median(() => timeOfStart(page))
 
-  const opened = page.waitForEvent('framenavigated', frame => frame.url().includes('BenchmarkDatabase'))
-  await open(page, 'BenchmarkDatabase')
-  const database = await opened
-  await database.waitForFunction(() => window.benchmark)
+  const synchronisation = await synchronise(page)
+  const database = await openFor(page, 'BenchmarkDatabase', () => window.benchmark)
   await database.evaluate(() => window.benchmark.fill())
   const time = (name, before = '') =>
     median(() =>
@@ -67,7 +68,30 @@ async function measure(page, app) {
     ['one small query', ms(query), `${(query / change).toFixed(2)} of a change of page`],
     ['read 10,000 rows', ms(read), `${(read / query).toFixed(0)} small queries; aim: under 25 ms`],
     ['insert 10,000 rows', ms(insert), `${(insert / read).toFixed(1)} times the read; aim: under 150 ms`],
+    ['first synchronisation with one class', ms(synchronisation.time), 'aim: under 3000 ms'],
+    ['longest block of the screen meanwhile', ms(synchronisation.longestBlock), 'aim: under 50 ms'],
   ])
+}
+
+/** The first synchronisation with the download of a class, and the longest time for which the screen took no input meanwhile. */
+async function synchronise(page) {
+  const frame = await openFor(page, 'BenchmarkSync', () => window.synchronise)
+  const blocks = []
+  const time = await median(async () => {
+    const { time, longestBlock } = await frame.evaluate(() => window.synchronise())
+    blocks.push(longestBlock)
+    return time
+  }, SYNC_ROUNDS)
+  return { time, longestBlock: Math.max(...blocks) }
+}
+
+/** Opens a page in the frame and waits until it has what is to be measured. */
+async function openFor(page, name, isThere) {
+  const opened = page.waitForEvent('framenavigated', frame => frame.url().includes(name))
+  await open(page, name)
+  const frame = await opened
+  await frame.waitForFunction(isThere)
+  return frame
 }
 
 /** What the browser fetches until the first page is ready, without what the service worker keeps for later. */
@@ -115,10 +139,10 @@ function tap(button) {
   return tappedAt
 }
 
-async function median(run) {
+async function median(run, rounds = ROUNDS) {
   const times = []
-  for (let round = 0; round < ROUNDS; round++) times.push(await run())
-  return times.sort((one, other) => one - other)[Math.floor(ROUNDS / 2)]
+  for (let round = 0; round < rounds; round++) times.push(await run())
+  return times.sort((one, other) => one - other)[Math.floor(rounds / 2)]
 }
 
 function emptyPage() {

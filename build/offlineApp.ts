@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto'
 import { readdirSync } from 'node:fs'
+import { join, relative } from 'node:path'
 import type { Plugin } from 'vite'
 
 const WORKER = 'src/serviceWorker.ts'
@@ -13,8 +14,7 @@ export function offlineApp(): Plugin {
   return {
     name: 'offline-app',
     enforce: 'post',
-    config: (_, { command }) => ({
-      define: command === 'serve' ? { APP_SHELL: { version: 'development', files: [] } } : {},
+    config: () => ({
       // The worker lies below src in development, yet answers for the whole app.
       server: { headers: { 'Service-Worker-Allowed': '/' } },
       build: {
@@ -25,7 +25,9 @@ export function offlineApp(): Plugin {
       },
     }),
     configResolved({ publicDir }) {
-      publicFiles = readdirSync(publicDir).filter(file => !NEVER_KEPT.includes(file))
+      const entries = readdirSync(publicDir, { recursive: true, withFileTypes: true })
+      const files = entries.filter(entry => entry.isFile()).map(entry => relative(publicDir, join(entry.parentPath, entry.name)))
+      publicFiles = files.map(file => file.replaceAll('\\', '/')).filter(file => !NEVER_KEPT.includes(file))
     },
     generateBundle(_, bundle) {
       const worker = bundle['serviceWorker.js']
@@ -34,7 +36,7 @@ export function offlineApp(): Plugin {
       const hash = createHash('sha256').update(worker.code)
       for (const file of built) hash.update(file.type === 'chunk' ? file.code : file.source)
       const shell = { version: hash.digest('hex').slice(0, 12), files: ['', ...built.map(file => file.fileName), ...publicFiles] }
-      worker.code = worker.code.replaceAll('APP_SHELL', JSON.stringify(shell))
+      worker.code = worker.code.replaceAll('APP_SHELL', `(${JSON.stringify(shell)})`)
     },
   }
 }

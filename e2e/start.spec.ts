@@ -1,23 +1,23 @@
 import { expect, test } from '@playwright/test'
+import { teacherAt } from './teacher'
 
-test('the app starts, shows the time of the school, and starts again without a network', async ({ page, context }) => {
-  await page.goto('/')
-  const screen = page.frameLocator('iframe')
-  await expect(screen.getByRole('status')).toHaveText('The clock of your school')
-  await expect(screen.locator('#headerTime')).toHaveText(/^\d\d:\d\d [AP]M$/)
-
+test('the app starts without a network once it has been opened', async ({ page, context }) => {
+  const teacher = teacherAt(page)
+  await teacher.opensApp()
+  await teacher.standsOn('Login')
   await page.evaluate(() => navigator.serviceWorker.ready)
   await context.setOffline(true)
   await page.reload()
-  await expect(screen.getByRole('status')).toContainText('cannot be reached')
-  await expect(screen.locator('#headerTime')).toHaveText(/^\d\d:\d\d [AP]M$/)
+  await teacher.standsOn('Login')
+  await teacher.signsIn()
+  await teacher.reads('No network connection please try again later')
 })
 
 test('the back key does not leave the app', async ({ page }) => {
-  await page.goto('/')
-  const screen = page.frameLocator('iframe')
-  await expect(screen.getByRole('status')).toHaveText('The clock of your school')
-  await screen.getByRole('heading', { name: 'Morning Bell' }).tap()
+  const teacher = teacherAt(page)
+  await teacher.opensApp()
+  await teacher.standsOn('Login')
+  await teacher.screen.getByLabel('User name').tap()
   await page.evaluate(() => {
     const backAndForthAgain = new Promise<void>(resolve => {
       addEventListener('popstate', () => history.state === 'guard' && resolve())
@@ -25,5 +25,16 @@ test('the back key does not leave the app', async ({ page }) => {
     history.back()
     return backAndForthAgain
   })
-  await expect(screen.getByRole('status')).toHaveText('The clock of your school')
+  await expect(teacher.button('Sign In')).toBeVisible()
+})
+
+test('a second tab says that the app is open already, and leaves the first one alone', async ({ page, context }) => {
+  const teacher = teacherAt(page)
+  await teacher.opensApp()
+  await teacher.standsOn('Login')
+  const secondTab = await context.newPage()
+  await secondTab.goto('/')
+  await expect(secondTab.getByText('The app is open in another tab.')).toBeVisible({ timeout: 10_000 })
+  await teacher.signsIn()
+  await teacher.standsOn('DownloadSubjectData')
 })

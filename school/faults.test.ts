@@ -55,6 +55,7 @@ test.each([
   [{ fault: 'offline', operation: 'SecretQuestions' }],
   [{ fault: 'brokenZip', operation: 'termsAndConditions' }],
   [{ fault: 'offline', onse: true }],
+  [{ fault: 'accountDeactivated', once: true }],
 ])('does not take %j for a fault', async fault => {
   expect((await visitor(fault)).status).toBe(400)
 })

@@ -1,9 +1,11 @@
 import { setTimeout as wait } from 'node:timers/promises'
+import { type AccountChange, isAccountChange, worldAfter } from './accounts'
+import type { World } from './world/world'
 
 /** What can go wrong on the way to the school and back. */
 const effects = {
   offline: async () => Response.error(),
-  async slow(answer: Answer, { milliseconds = 3000 }: Fault) {
+  async slow(answer: Answer, { milliseconds = 3000 }: FaultOnTheWay) {
     await wait(milliseconds)
     return answer()
   },
@@ -20,7 +22,7 @@ const effects = {
 
 type Answer = () => Promise<Response>
 
-export interface Fault {
+interface FaultOnTheWay {
   fault: keyof typeof effects
   /** The request that it meets, "SecureQuestions", or the download of its zip, "termsAndConditions.zip". Left out: all of them. */
   operation?: string
@@ -30,22 +32,32 @@ export interface Fault {
   once?: boolean
 }
 
+export type Fault = FaultOnTheWay | { fault: AccountChange }
+
 /** The faults that each visitor has switched on, for nobody else. */
 export type Faults = Map<string, readonly Fault[]>
 
 export function withFaults(request: Request, faults: Faults, operation: string, answer: Answer): Promise<Response> {
   const visitor = visitorOf(request)
   const switchedOn = faults.get(visitor) ?? []
-  const met = switchedOn.filter(fault => meets(fault, operation))
-  const isOver = (fault: Fault) => fault.once && met.includes(fault)
+  const met = switchedOn.filter(isOnTheWay).filter(fault => meets(fault, operation))
+  const over = new Set<Fault>(met.filter(({ once }) => once))
   faults.set(
     visitor,
-    switchedOn.filter(fault => !isOver(fault)),
+    switchedOn.filter(fault => !over.has(fault)),
   )
   return met.reduceRight<Answer>((rest, fault) => () => effects[fault.fault](rest, fault), answer)()
 }
 
-const meets = (fault: Fault, operation: string) =>
+const isOnTheWay = (fault: Fault): fault is FaultOnTheWay => !isAccountChange(fault.fault)
+
+/** The school as the visitor finds it. */
+export function worldFor(request: Request, faults: Faults, world: World): World {
+  const switchedOn = faults.get(visitorOf(request)) ?? []
+  return worldAfter(world, switchedOn.map(({ fault }) => fault).filter(isAccountChange))
+}
+
+const meets = (fault: FaultOnTheWay, operation: string) =>
   (fault.operation ?? operation) === operation && (fault.fault !== 'brokenZip' || isDownload(operation))
 
 const isDownload = (operation: string) => operation.endsWith('.zip')
@@ -63,7 +75,8 @@ export async function setFaults(request: Request, faults: Faults, operations: re
 }
 
 function isFault(value: unknown, operations: readonly string[]): value is Fault {
-  const { fault = '', operation, ...details } = Object(value) as Partial<Fault>
+  const { fault = '', operation, ...details } = Object(value) as Partial<FaultOnTheWay>
+  if (isAccountChange(fault)) return Object.keys(Object(value)).length === 1
   const targets = operations.flatMap(name => (fault === 'brokenZip' ? `${name}.zip` : [name, `${name}.zip`]))
   return (
     Object.hasOwn(effects, fault) &&

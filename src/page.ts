@@ -1,7 +1,16 @@
 import './ui/base.css'
 import { html } from 'lit-html'
-import { draw } from './frame/page'
+import { accountHandlers } from './flows/account/session'
+import { tellWhileBusy } from './frame/busy'
+import { refreshHeader } from './frame/header'
+import { draw, shareHandlers } from './frame/page'
 import { goBackInHistory } from './plugin/app'
+
+shareHandlers({
+  ...accountHandlers,
+  syncCompleted: refreshHeader,
+  updateLessonPlanProgress: percent => tellWhileBusy(`Please wait while downloading lesson images\n${percent}%`),
+})
 
 /** Every page's module lies in the folder of its name. The build for the benchmark has pages of its own. */
 const modules = {

@@ -2,12 +2,18 @@ import { serveFile } from './device/files/serve'
 
 declare const self: ServiceWorkerGlobalScope
 
-/** This version of the app; the build fills it in. In development nothing is kept. */
-declare const APP_SHELL: { version: string; files: string[] }
+interface Shell {
+  version: string
+  files: string[]
+}
 
-const CACHE = `app-${APP_SHELL.version}`
+/** This version of the app; the build fills it in. In development nothing is kept. */
+declare const APP_SHELL: Shell | undefined
+
+const { version, files }: Shell = typeof APP_SHELL === 'undefined' ? { version: 'development', files: [] } : APP_SHELL
+const CACHE = `app-${version}`
 const scope = new URL(self.registration.scope)
-const shell = new Set(APP_SHELL.files.map(file => new URL(file, scope).href))
+const shell = new Set(files.map(file => new URL(file, scope).href))
 
 self.addEventListener('install', event => event.waitUntil(keepShell()))
 self.addEventListener('activate', event => event.waitUntil(takeOver()))

@@ -5,7 +5,6 @@ import { plain } from '../soap/replies'
 import { zipPath } from '../soap/values'
 
 export default handler({ reads: child('ZipFile', child('string', text(zipPath))) }, (path, { zips }) => {
-  // The transport of iOS turns the backslash of the reply into a slash.
-  if (!zips.delete(path.replace('/', '\\'))) throw new Refusal('ZipFile names no zip that is there')
+  if (!zips.delete(path)) throw new Refusal('ZipFile names no zip that is there')
   return plain('true')
 })

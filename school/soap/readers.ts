@@ -35,10 +35,15 @@ export const attributesAndText =
 /** An element that holds one element of this name. */
 export const child =
   <T>(name: string, read: Reader<T>): Reader<T> =>
+  element =>
+    read(onlyChild(name, element))
+
+/** An element that holds these attributes and one element of this name. */
+export const attributesAndChild =
+  <Name extends string, T>(values: Record<Name, Value>, name: string, read: Reader<T>): Reader<Record<Name, string> & { child: T }> =>
   element => {
-    const [only, ...others] = childrenNamed(name, element)
-    if (others.length) throw new Refusal(`${element.localName} may hold one ${name} only`)
-    return read(only)
+    const own = attributesOf(element, values)
+    return { ...own, child: read(onlyChild(name, element, Object.keys(values))) }
   }
 
 /** An element that holds one or more elements of this name. */
@@ -47,8 +52,14 @@ export const children =
   element =>
     childrenNamed(name, element).map(read)
 
-function childrenNamed(name: string, element: Element): [Element, ...Element[]] {
-  refuseOtherAttributes(element)
+function onlyChild(name: string, element: Element, attributeNames?: readonly string[]): Element {
+  const [only, ...others] = childrenNamed(name, element, attributeNames)
+  if (others.length) throw new Refusal(`${element.localName} may hold one ${name} only`)
+  return only
+}
+
+function childrenNamed(name: string, element: Element, attributeNames?: readonly string[]): [Element, ...Element[]] {
+  refuseOtherAttributes(element, attributeNames)
   const [first, ...others] = childrenOf(element)
   if (!first) throw new Refusal(`${element.localName} holds no ${name}`)
   const stranger = [first, ...others].find(({ localName }) => localName !== name)

@@ -12,6 +12,15 @@ export const inline = (data: Xml) => success(0, xml`<ResponseData>${data}</Respo
 /** The answer is a JSON text. Readers take "&lt;" for "<" before they parse it, so neither may stand in it. */
 export const json = (value: unknown) => inline(new Xml(JSON.stringify(value).replace(/[<>&]/g, unicodeEscape)))
 
+/** The same for answers of any size: a long one comes in a zip. */
+export function jsonOrZip(value: unknown): Reply {
+  const text = JSON.stringify(value)
+  return text.length < LONG ? json(value) : { zip: { 'ResponseData.json': text } }
+}
+
+/** In characters. Below it, one way there and back is faster than a small download. */
+const LONG = 10_000
+
 /** The answer is a document in a zip, next to the files that it names. */
 export const zip = (document: Xml, files: ZipContent = {}): Reply => ({
   zip: { 'ResponseData.xml': xml`<ResponseData>${document}</ResponseData>`.text, ...files },

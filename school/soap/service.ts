@@ -1,5 +1,5 @@
 import { basename } from 'node:path'
-import { type Faults, withFaults } from '../faults'
+import { type Faults, withFaults, worldFor } from '../faults'
 import type { Handler, School } from '../handler'
 import { Refusal } from '../Refusal'
 import { keepZip } from '../zips'
@@ -21,7 +21,8 @@ export async function answerCall(request: Request, { handlers, school, faults, l
     checkType(request, call)
     const handle = handlers[`./${call.name}.ts`]
     if (!handle) throw new Refusal(`There is no request ${call.name}`)
-    return await withFaults(request, faults, basename(call.name), async () => envelope(200, await resultOf(call, handle, school)))
+    const visited = { ...school, world: worldFor(request, faults, school.world) }
+    return await withFaults(request, faults, basename(call.name), async () => envelope(200, await resultOf(call, handle, visited)))
   } catch (error) {
     if (!(error instanceof Refusal)) throw error
     log(`The school refuses a request: ${error.message}`)

@@ -9,6 +9,8 @@ const matching = (expected: string, pattern: RegExp): Value => ({ expected, acce
 
 export const anyText = matching('a text', /\S/)
 
+export const anything = matching('a text or nothing', /^/)
+
 export const id = matching('an id', /^[1-9]\d*$/)
 
 /** Errors happen before anybody has signed in, too. */
@@ -17,12 +19,19 @@ export const idOrNothing = matching('an id or nothing', /^([1-9]\d*)?$/)
 export const exactly = (wanted: string): Value => ({ expected: `"${wanted}"`, accepts: text => text === wanted })
 
 /** The path of a served zip, as the reply told it. */
-export const zipPath = matching('the path of a zip in its folder', /^[^\\/]+[\\/][^\\/]+\.zip$/)
+export const zipPath = matching('the path of a zip, with a backslash', /^[^\\/]+\\[^\\/]+\.zip$/)
 
 /** As the device's database keeps it: 2024/03/05 09:07:03. */
 export const databaseTime = matching('a time like 2024/03/05 09:07:03', /^\d{4}\/\d\d\/\d\d \d\d:\d\d:\d\d$/)
+
+export const wholeNumberOrNothing = matching('a whole number or nothing', /^\d*$/)
+
+export const isoTimeOrNothing = matching('a time in ISO 8601 or nothing', /^(\d{4}-\d\d-\d\dT[\d:.]+Z)?$/)
 
 export const isoTime = matching('a time in ISO 8601', /^\d{4}-\d\d-\d\dT[\d:.]+Z$/)
 
 /** As every envelope carries it: 5/3/2024 @ 9:7:3. */
 export const deviceTime = matching('a time like 5/3/2024 @ 9:7:3', /^[1-9]\d?\/[1-9]\d?\/\d{4} @ (0|[1-9]\d?)(:(0|[1-9]\d?)){2}$/)
+
+/** Android is 0, iOS 1. */
+export const platformCode = matching('0 or 1', /^[01]$/)

@@ -1,23 +1,70 @@
-import type { Chapter, Resource, SchoolClass, Section, SubjectPlan } from './world'
+import { teachingOf } from './teaching'
+import type { Chapter, Resource, SchoolClass, Section, SubjectPlan, Theme } from './world'
 
-/** What stands in the world's files: everything but the ids, which follow from the place. */
+/** What stands in the world's files: everything but the ids, which follow from the place, and what follows from the rest. */
 type Draft<T> = Omit<T, 'id'>
-type ClassDraft = Omit<SchoolClass, 'sections' | 'subjects'> & { sections: readonly Draft<Section>[]; subjects: readonly SubjectDraft[] }
-type SubjectDraft = Omit<Draft<SubjectPlan>, 'chapters'> & { chapters: readonly ChapterDraft[] }
-type ChapterDraft = Omit<Draft<Chapter>, 'resources'> & { resources: readonly Draft<Resource>[] }
+
+interface ClassDraft extends Omit<SchoolClass, 'sections' | 'subjects' | 'hasClassLevelBooks'> {
+  hasClassLevelBooks?: boolean
+  sections: readonly Draft<Section>[]
+  subjects: readonly SubjectDraft[]
+}
+
+interface SubjectDraft extends Pick<SubjectPlan, 'name' | 'colour'> {
+  chapters: readonly ChapterDraft[]
+}
+
+interface ChapterDraft extends Pick<Chapter, 'title'> {
+  theme?: Draft<Theme>
+  resources: readonly Draft<Resource>[]
+}
 
 /**
  * Class 17 has the sections 17901 and 17902 and the subject plans 1701, 1702 …; 170203 is the third chapter of the
  * second plan, 17020301 its first resource. No id means two things, or a mistaken one could go unnoticed.
  */
-export const schoolClass = ({ sections, subjects, ...about }: ClassDraft): SchoolClass => ({
+export const schoolClass = ({ hasClassLevelBooks = false, sections, subjects, ...about }: ClassDraft): SchoolClass => ({
   ...about,
+  hasClassLevelBooks,
   sections: numbered(`${about.id}9`, sections),
-  subjects: numbered(about.id, subjects).map(subject => ({
-    ...subject,
-    chapters: numbered(subject.id, subject.chapters).map(chapter => ({ ...chapter, resources: numbered(chapter.id, chapter.resources) })),
-  })),
+  subjects: numbered(about.id, subjects).map(subject =>
+    subjectPlan(subject, hasClassLevelBooks ? [book(`${subject.name}, Class ${about.name}`)] : []),
+  ),
 })
+
+function subjectPlan({ id, name, colour, chapters }: SubjectDraft & { id: string }, books: readonly Draft<Resource>[]): SubjectPlan {
+  const themes = numbered(`${id}2`, distinctThemes(chapters))
+  return {
+    id,
+    subjectId: `${id}100`,
+    name,
+    colour,
+    themes,
+    chapters: numbered(id, chapters).map(({ theme, ...each }) => ({
+      ...wholeChapter(each),
+      themeId: themes.find(({ name }) => name === theme?.name)?.id,
+    })),
+    books: numbered(`${id}99`, books),
+  }
+}
+
+const distinctThemes = (chapters: readonly ChapterDraft[]) => [
+  ...new Map(chapters.flatMap(({ theme }) => (theme ? [[theme.name, theme]] : []))).values(),
+]
+
+function wholeChapter({ id, title, resources }: Omit<ChapterDraft, 'theme'> & { id: string }): Chapter {
+  const withIds = numbered(id, resources)
+  const { concepts, lesson, days, test } = teachingOf(title, withIds)
+  return {
+    id,
+    title,
+    concepts: numbered(`${id}3`, concepts),
+    resources: withIds,
+    lesson: { ...lesson, id: `${id}501` },
+    days,
+    test: { ...test, id: `${id}701` },
+  }
+}
 
 const numbered = <T>(parent: string, drafts: readonly T[]) =>
   drafts.map((draft, index) => ({ ...draft, id: parent + String(index + 1).padStart(2, '0') }))
@@ -26,7 +73,7 @@ export const subject = (name: string, colour: string, ...chapters: readonly Chap
 
 export const chapter = (title: string, ...resources: readonly Draft<Resource>[]): ChapterDraft => ({ title, resources })
 
-export const theme = (name: string, ...chapters: readonly ChapterDraft[]) => chapters.map(each => ({ ...each, theme: name }))
+export const theme = (about: Draft<Theme>, ...chapters: readonly ChapterDraft[]) => chapters.map(each => ({ ...each, theme: about }))
 
 const resource = (kind: Resource['kind']) => (title: string) => ({ kind, title })
 

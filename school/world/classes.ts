@@ -3,6 +3,10 @@ import { activity, book, chapter, presentation, schoolClass, subject, theme, vid
 const A = { name: 'A', hasSubjects: true }
 const B = { name: 'B', hasSubjects: true }
 
+const ANIMALS = { name: 'Animals', hindiName: 'जानवर' }
+const FOOD = { name: 'Food', hindiName: 'भोजन' }
+const WEATHER = { name: 'Weather', hindiName: 'मौसम' }
+
 const levelOne = schoolClass({
   id: '31',
   name: 'Level 1',
@@ -12,16 +16,16 @@ const levelOne = schoolClass({
     subject(
       'English',
       '#fdf9b2',
-      ...theme('Animals', chapter('Who lives on the farm?', video('The cow says moo'), activity('Match mother and calf'))),
-      ...theme('Food', chapter('My lunch box', video('Idli, roti, rice'), activity('Pack a healthy lunch'))),
+      ...theme(ANIMALS, chapter('Who lives on the farm?', video('The cow says moo'), activity('Match mother and calf'))),
+      ...theme(FOOD, chapter('My lunch box', video('Idli, roti, rice'), activity('Pack a healthy lunch'))),
     ),
     subject(
       'Hindi',
       '#ff5f3c',
-      ...theme('Animals', chapter('मेरी बिल्ली', video('बिल्ली रानी'), worksheet('बिल्ली में रंग भरो'))),
-      ...theme('Weather', chapter('बारिश आई', video('छम-छम बारिश'))),
+      ...theme(ANIMALS, chapter('मेरी बिल्ली', video('बिल्ली रानी'), worksheet('बिल्ली में रंग भरो'))),
+      ...theme(WEATHER, chapter('बारिश आई', video('छम-छम बारिश'))),
     ),
-    subject('Mathematics', '#009df8', ...theme('Food', chapter('One mango, two mangoes', activity('Count the mangoes')))),
+    subject('Mathematics', '#009df8', ...theme(FOOD, chapter('One mango, two mangoes', activity('Count the mangoes')))),
   ],
 })
 
@@ -34,10 +38,17 @@ const levelTwo = schoolClass({
     subject(
       'General Awareness',
       '#00bc38',
-      ...theme('All About Me', chapter('My family', video('At home with Tara'), worksheet('Draw your family'))),
-      ...theme('Weather', chapter('Sun and rain', activity('What do I wear today?'))),
+      ...theme(
+        { name: 'All About Me', hindiName: 'मेरे बारे में' },
+        chapter('My family', video('At home with Tara'), worksheet('Draw your family')),
+      ),
+      ...theme(WEATHER, chapter('Sun and rain', activity('What do I wear today?'))),
     ),
-    subject('Art and Craft', '#6c3dda', ...theme('Shapes and Colours', chapter('Rangoli', video('A rangoli of circles')))),
+    subject(
+      'Art and Craft',
+      '#6c3dda',
+      ...theme({ name: 'Shapes and Colours', hindiName: 'आकार और रंग' }, chapter('Rangoli', video('A rangoli of circles'))),
+    ),
   ],
 })
 
@@ -45,6 +56,7 @@ const seven = schoolClass({
   id: '17',
   name: 'VII',
   type: 'Primary',
+  hasClassLevelBooks: true,
   sections: [A, B],
   subjects: [
     subject(
@@ -106,6 +118,14 @@ const nine = schoolClass({
   ],
 })
 
+const ten = schoolClass({
+  id: '20',
+  name: 'X',
+  type: 'Primary',
+  sections: [A],
+  subjects: [subject('Science', '#2e7d32', chapter('Light', video('Why the spoon bends in water'), worksheet('Draw the rays')))],
+})
+
 const eleven = schoolClass({
   id: '21',
   name: 'XI',
@@ -127,4 +147,4 @@ const eleven = schoolClass({
   ],
 })
 
-export const classes = [levelOne, levelTwo, seven, nine, eleven]
+export const classes = [levelOne, levelTwo, seven, nine, ten, eleven]

@@ -1,8 +1,17 @@
 import { classes } from './classes'
+import { learningTools } from './learningTools'
+import { teachers } from './teachers'
 import type { World } from './world'
 
 /** The demo school: small enough to know by heart, with everything in it that is unusual. */
 export const demoWorld: World = {
+  organisation: {
+    id: '7',
+    code: 'DEMO',
+    name: 'Banyan Tree School',
+    academicYear: { start: '6/1/2026 12:00:00 AM', end: '3/31/2027 12:00:00 AM' },
+    contact: { address: "12, Potter's Lane, Mysuru 570001", email: 'help@demo.school', phone: '+91 821 000 0000' },
+  },
   settings: {
     areTermsRequired: false,
     termsAddress: 'https://demo.school/terms.html',
@@ -18,17 +27,7 @@ export const demoWorld: World = {
     'In which town did you learn to ride a bicycle?',
     'आपका पसंदीदा त्योहार कौन सा है?',
   ],
-  teachers: [
-    {
-      id: '501',
-      loginName: 'teacher',
-      password: 'teacher',
-      firstName: 'Meera',
-      lastName: "D'Costa",
-      hasAcceptedTerms: false,
-      classTeacherOf: 'VII-A',
-    },
-    { id: '502', loginName: 'colleague', password: 'colleague', firstName: 'आरव', lastName: 'जोशी', hasAcceptedTerms: true },
-  ],
+  teachers,
   classes,
+  learningTools,
 }

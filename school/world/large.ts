@@ -48,7 +48,8 @@ export function largeWorld(): World {
       ),
     }),
   )
-  return { ...demoWorld, classes }
+  const sections = CLASSES.map(name => `${name}-A`)
+  return { ...demoWorld, classes, teachers: demoWorld.teachers.map(teacher => ({ ...teacher, sections })) }
 }
 
 /** Numbers from 0 to 1 that look random and depend on the seed alone. */

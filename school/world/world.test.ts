@@ -10,6 +10,19 @@ const contentOf = ({ classes }: World) => {
   return { sections, subjects, chapters, resources: chapters.flatMap(each => each.resources) }
 }
 
+/** Everything else that has an id, so that a mistaken one cannot go unnoticed. */
+function othersIn(world: World) {
+  const { subjects, chapters } = contentOf(world)
+  const { atlas, dictionary, toolbox } = world.learningTools
+  return [
+    ...subjects.flatMap(({ subjectId, themes, books }) => [{ id: subjectId }, ...themes, ...books]),
+    ...chapters.flatMap(({ concepts, lesson, test }) => [...concepts, lesson, test]),
+    ...atlas,
+    ...dictionary,
+    ...toolbox.flatMap(folder => [folder, ...folder.tools]),
+  ]
+}
+
 test('the large world has the size of a real school and is always the same', () => {
   const { sections, subjects, chapters, resources } = contentOf(largeWorld())
   expect([sections, subjects, chapters, resources].map(({ length }) => length)).toEqual([12, 100, 1500, 15000])
@@ -18,6 +31,8 @@ test('the large world has the size of a real school and is always the same', () 
 
 test.each(['demo', 'large'])('no id of the %s world means two things', name => {
   const world = worldNamed(name)
-  const ids = [world.classes, world.teachers, ...Object.values(contentOf(world))].flatMap(things => things.map(({ id }) => id))
+  const ids = [world.classes, world.teachers, othersIn(world), ...Object.values(contentOf(world))].flatMap(things =>
+    things.map(({ id }) => id),
+  )
   expect(new Set(ids).size).toBe(ids.length)
 })

@@ -1,4 +1,4 @@
-import { soapEndpoint } from './serverAddress'
+import { repositoryAddress, soapEndpoint } from './serverAddress'
 import { readSettings } from './settings'
 import { store } from './store'
 
@@ -19,7 +19,7 @@ export const isIPAddress = /^[0-9.]+$/.test(host)
 export const SERVICE_URL = `https://${host}/`
 export const REPOSITORY_URL = SERVICE_URL
 export const COURSE_MANIFEST_SERVICE_URL = soapEndpoint()
-export const REPOSITORY_PATH = `${REPOSITORY_URL}${settings.repositoryFolder}/${settings.repositorySubFolder}/`
+export const REPOSITORY_PATH = repositoryAddress()
 export const PrePackagedContentRepository = `${SERVICE_URL}${settings.repositoryFolder}/${settings.prePackagedFolder}/`
 export const SERVICE_URL_FILE_UPLOAD = `${SERVICE_URL}${settings.fileUploadService}`
 export const PUSH_NOTIFICATION_MANIFEST_SERVICE_URL = settings.pushService

@@ -25,6 +25,10 @@ export function insertion<T extends TableName, const Columns extends readonly Co
   return sql`${insert} into ${name(table)} (${columns.map(name)}) select ${values} from jsonb_each(${json})`
 }
 
+/** The same for one row that names its columns. */
+export const rowInsertion = <T extends TableName>(table: T, row: Partial<Row<T>>): Sql =>
+  insertion(table, Object.keys(row) as ColumnName<T>[], JSON.stringify([Object.values(row)]))
+
 function jsonOf(rows: readonly (readonly SqlValue[])[], columnCount: number): string {
   if (!rows.every(row => row.length === columnCount && row.every(isSqlValue))) throw invalidRow()
   return JSON.stringify(rows)

@@ -40,6 +40,10 @@ const exceptions: Record<number, string> = {
 export const exceptionOf = ({ responseCode }: TransportResult): string =>
   responseCode === 200 ? '' : (exceptions[responseCode] ?? `The server answered with status ${responseCode}`)
 
+/** Only the platform's own answer counts: between it and the app, others have clocks too. */
+export const serverTimeIn = (result: TransportResult): number | undefined =>
+  result.responseCode === 200 && /<([\w-]+:)?Envelope\b/.test(result.response) ? result.ServerDateTime : undefined
+
 export function replyOf(result: TransportResult): Reply {
   const exception = exceptionOf(result)
   if (exception) return failedReply(exception)

@@ -69,15 +69,36 @@ export const defaultSettings: Settings = {
 
 const KEPT = 'device.settings'
 
-/** Fetches the settings, or takes the last good copy where there is no network. Runs before anything that reads them. */
+/** Nobody waits longer for settings that were good last time. What comes later holds from the next page on. */
+const LONGEST_WAIT = 1000
+
+/** Fetches the settings, or takes the last good copy where they do not come. Runs before anything that reads them. */
 export async function loadSettings(): Promise<void> {
-  try {
-    const reply = await fetch('settings.json', { cache: 'no-cache', signal: AbortSignal.timeout(5000) })
-    if (!reply.ok) throw new Error(`settings.json: status ${reply.status}`)
-    localStorage.setItem(KEPT, JSON.stringify(await reply.json()))
-  } catch (error) {
-    if (!localStorage.getItem(KEPT)) throw error
+  const isFirstStart = localStorage.getItem(KEPT) === null
+  const fetched = fetchSettings()
+  if (isFirstStart) return fetched
+  const patience = new Promise(resolve => setTimeout(resolve, LONGEST_WAIT))
+  await Promise.race([fetched.catch(({ message }) => console.warn('The last good settings hold on:', message)), patience])
+}
+
+async function fetchSettings(): Promise<void> {
+  const reply = await fetch('settings.json', { cache: 'no-cache' }).catch(() => undefined)
+  if (!reply) throw new Error('The first start needs a network connection.')
+  const settings = await reply.json().catch(() => undefined)
+  if (!reply.ok || !settings) throw new Error('The school has not set up the app yet: its settings cannot be read.')
+  localStorage.setItem(KEPT, JSON.stringify(checked(settings)))
+}
+
+/** A mistake in the file is named, instead of showing up later as a school that cannot be reached. */
+function checked(settings: Partial<Settings>): Partial<Settings> {
+  for (const [name, example] of Object.entries(defaultSettings)) {
+    const value = settings[name as keyof Settings]
+    const isNeeded = name === 'serverName' || name === 'serviceNamespace'
+    if (isNeeded ? !value : value !== undefined && typeof value !== typeof example)
+      throw new Error(`The school has not set up the app correctly: the setting "${name}" is ${isNeeded ? 'missing' : 'wrong'}.`)
   }
+  const { serverPath = '' } = settings
+  return { ...settings, serverPath: serverPath.replace(/([^/])$/, '$1/') }
 }
 
 /** The settings as last fetched. The device fetches them before it opens the first screen. */

@@ -32,14 +32,79 @@ export interface StoredKeys {
   socketConnectionStatus: string
   /** "1" while a usage record is open. */
   trackingStatus: string
+  /** When the app last went out of sight. */
+  leftAppAt: string
+  /** The modules whose use is recorded, by the key of their page; a JSON text. */
+  modulesObj: string
 
-  // The signed-in teacher, written by the sign-in
+  // The start of the app
+  /** Version whose upgrade steps have run on this installation. Absent is not 0: nothing is known of it. */
+  localAppVersionCode: string
+  /** Code of the resource that the app was opened for, until it is shown. */
+  uniqueCode: string
+  /** On iOS, the folder that stands before the paths of files. */
+  appDirectoryName: string
+  /** "true" while a class is being downloaded. */
+  isClassDownloading: string
+  /** "true" while the first sign-in goes on: later pages greet another way. */
+  isFirstTimeLogIn: string
+
+  // What the platform asks of the app. Flags are "1" and "0".
+  isTermsAndConditionsAcceptRequired: string
+  /** The newest published version of each platform; a JSON text. */
+  avialableMobileAppVersionCode: string
+  isMobileAppUpdateMandatory: string
+  isFirstTimePasswordChangeRequired: string
+  /** Standard resources come from the content that the school offers to everybody. */
+  isPreLoadedAssetsRequired: string
+  isApplicationUsageTrackingRequired: string
+  /** Address of the terms. */
+  termsAndConditionsText: string
+
+  // Header and menu
+  /** Unread notifications as the badges show them, with a leading zero. */
+  notificationCount: string
+  /** Small copies of the photo and the organisation's logo, by the paths of their files; a JSON text. */
+  headerPictures: string
+  /** Page to return to from the profile. */
+  profilePreviousPage: string
+  // The selection that the assessments open with. The subject "0" stands for placement tests.
+  selectedClassId: string
+  selectedAcademicYearId: string
+  selectedAssessmentText: string
+  selectedSubjectId: string
+
+  // The signed-in teacher, written by the sign-in. All of it stays after a logout, but the two credentials.
   UserID: string
+  /** As the teacher typed it. */
+  loginName: string
+  /** Encrypted, as in the database. */
+  Password: string
+  /** The login name as the platform has it. */
   UserName: string
+  UserFullName: string
   FirstName: string
+  LastName: string
+  Email: string
+  mobilenum: string
+  address: string
+  SecurityQuestion: string
+  /** The teacher's id in the web modules. */
   WebUserID: string
+  userImagePath: string
   organizationId: string
+  organizationLogoPath: string
   schoolcode: string
+  Schoolcode: string
+  classname: string
+  academicStartDate: string
+  academicEndDate: string
+  /** "false" when the first sign-in asks for a security question only. */
+  allowPasswordChange: string
+  isFirstTimePasswordUpdated: string
+  isTermsAndConditionsAccepted: string
+  /** "1" once the device knows for whom its services work. */
+  storedValues: string
   bookid: string
 
   // Where the teacher is and came from
@@ -47,6 +112,10 @@ export interface StoredKeys {
   redirectTo: string
   /** "true" while a resource opens that came from a scanned code. */
   isFromScanned: string
+  /** Page that opened the password page or the profile. */
+  BackPage: string
+  /** "true" when the password page is to help with a forgotten password. */
+  isForgotPasswordClicked: string
   /** Page to return to from a detail, assign or report page. */
   previousPageName: string
   CurrPage: string
@@ -60,4 +129,40 @@ export interface StoredKeys {
   classCode: string
   subjectCode: string
   topicCode: string
+
+  // The set-up of a class, while `isClassDownloading`
+  /** Class whose set-up begins by itself when its page opens. */
+  ClassIdToDownload: string
+  /** The class that is being set up. The selected one is `ClassId`. */
+  classId: string
+
+  // The class and what is taught in it, chosen on the dashboard
+  /** The class section that the dashboard shows. */
+  ClassSectionId: string
+  /** The class section of a selector; work that the teacher manages may be that of another one. */
+  ClassSectionIdDropDown: string
+  /** "VII"; its section stands in `ClassSectionName`. */
+  ClassName: string
+  /** "1" when the class has books of its own, next to those of its subjects. */
+  isClassLevelBooksEnabled: string
+  /** "Pre-KG", "Higher Secondary" or another level of school. */
+  classType: string
+  /** Plan of the subject: what the class learns in it within a year. The subject's own id is `classSubjectId`. */
+  subjectId: string
+  planClassId: string
+  classSubjectId: string
+  SubjectName: string
+  /** The youngest learn by themes that run through all subjects. As the database has it, since lists ask for it there. */
+  ThemeName: string
+  /** The subject of a selector. */
+  subjectIdDropDown: string
+  /** Which kind of assigned work to list. */
+  ActivityClicked: string
+
+  // The survey that a school may hold among its teachers
+  surveyScheduleUserId: string
+  /** "true" once the teacher was asked to take part, until the app starts again. */
+  isSurveyDisplayed: string
+  /** Page to return to when the way to a web module fails. */
+  currentPage: string
 }

@@ -15,16 +15,20 @@ export async function prepareTables(): Promise<void> {
   if (missing.length === baseTables.length) store.remove('isTablesCreated')
   if (missing.length) await createTables(missing)
   if (store.has('isTablesCreated')) return
-  await alterTables()
-  store.set('isTablesCreated', true)
+  if (await alterTables()) store.set('isTablesCreated', true)
 }
 
 const createTables = (missing: readonly TableName[]) =>
   orTell(ERROR_TABLE_CREATION_FAILED, () => transaction(missing.map(table => ({ text: createStatement(table), values: [] }))))
 
-/** Runs every change since the first release. A column that is there already fails, which stops none of the others. */
-export async function alterTables(): Promise<void> {
+/**
+ * Runs every change since the first release, and tells whether all are in place. A column that is there already fails,
+ * which stops none of the others.
+ */
+export async function alterTables(): Promise<boolean> {
   const statements = changeStatements.map(text => ({ text, values: [] }))
-  for (const { message } of await orTell(ERROR_TABLE_CREATION_FAILED, () => attempt(statements)))
-    if (!message.startsWith('duplicate column name')) console.warn('A change of the schema failed:', message)
+  const failures = await orTell(ERROR_TABLE_CREATION_FAILED, () => attempt(statements))
+  const missing = failures.filter(({ message }) => !message.startsWith('duplicate column name'))
+  for (const { message } of missing) console.warn('A change of the schema failed:', message)
+  return !missing.length
 }

@@ -18,6 +18,11 @@ export function setServerTime(serverTime: number): void {
   localStorage.setItem(KEPT, JSON.stringify({ serverTime, lead: serverTime - Date.now() } satisfies Base))
 }
 
+/** The running clock may have stood still with the phone: until the server answers, the device's own clock bridges the gap. */
+export function distrustRunningTime(): void {
+  base = undefined
+}
+
 /** A time in 1970 while the server's time is unknown. */
 export function serverTimeNow(): number {
   if (base) return Math.round(base.serverTime + performance.now() - base.runningTime)

@@ -1,4 +1,5 @@
-import { setServerTime } from './clock'
+import { serverTimeIn } from '../base/reply'
+import { distrustRunningTime, setServerTime } from './clock'
 import { callScreen } from './screens'
 import { askPlatform } from './transport'
 
@@ -6,8 +7,9 @@ import { askPlatform } from './transport'
 export function tellForegroundReturns(): void {
   document.addEventListener('visibilitychange', async () => {
     if (document.visibilityState === 'hidden') return
-    const { ServerDateTime } = await askPlatform('GET_SERVER_TIME')
-    if (ServerDateTime) setServerTime(ServerDateTime)
+    distrustRunningTime()
+    const serverTime = serverTimeIn(await askPlatform('GET_SERVER_TIME'))
+    if (serverTime) setServerTime(serverTime)
     callScreen('fetchServerTimeWhenDeviceInBackground')
   })
 }

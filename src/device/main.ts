@@ -5,7 +5,7 @@ import { disableBackKey, guardHistoryOnTouch } from './backKey'
 import { connect } from './bridge'
 import { openDatabase } from './database/client'
 import { tellForegroundReturns } from './foreground'
-import { showNotice } from './notice'
+import { tellWhyNotStarted } from './notice'
 import { installOfflineApp } from './offlineApp'
 import { openScreen } from './screens'
 import { keepStorage } from './storage'
@@ -21,9 +21,14 @@ async function openApp(): Promise<void> {
   openScreen('splash')
   disableBackKey()
   tellForegroundReturns()
-  void installOfflineApp()
   void keepStorage()
 }
 
-if (isSecureContext) Promise.all([openDatabase(), openApp()]).catch(showNotice)
-else showNotice(new Error('The app needs a secure address, one that begins with https.'))
+async function start(): Promise<void> {
+  if (!isSecureContext) throw new Error('The app needs a secure address, one that begins with https.')
+  await Promise.all([openDatabase(), openApp()])
+  // Only the tab that has the database may call in a new version: the others would change it under a running app.
+  await installOfflineApp()
+}
+
+start().catch(tellWhyNotStarted)

@@ -1,14 +1,23 @@
 import { html, render } from 'lit-html'
 
-/** Takes the place of the app where it cannot run, and says why. */
-export function showNotice(error: unknown): void {
-  const message = error instanceof Error ? error.message : String(error)
+interface Notice {
+  title: string
+  text: string
+  button: string
+}
+
+/** Takes the place of the app, where it cannot run or is not to. */
+export function showNotice({ title, text, button }: Notice): void {
+  document.querySelector('iframe')?.remove()
   render(
     html`<main class="notice">
-      <h1>The app cannot start</h1>
-      <p>${message}</p>
-      <button class="main" @click=${() => location.reload()}>Try again</button>
+      <h1>${title}</h1>
+      <p>${text}</p>
+      <button class="main" @click=${() => location.reload()}>${button}</button>
     </main>`,
     document.body,
   )
 }
+
+export const tellWhyNotStarted = (error: unknown) =>
+  showNotice({ title: 'The app cannot start', text: error instanceof Error ? error.message : String(error), button: 'Try again' })

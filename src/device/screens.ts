@@ -1,5 +1,5 @@
-import { html, render } from 'lit-html'
 import type { NativeCallbacks } from '../plugin/callbacks'
+import { showNotice } from './notice'
 
 /** Far more than any way back in the app. */
 const LONGEST_WAY_BACK = 50
@@ -18,7 +18,8 @@ function show(page: string): void {
 }
 
 export function openScreen(page: string): void {
-  if (showing) wayBack.push(showing)
+  // A second tap on the same link is no further step.
+  if (showing && showing !== page) wayBack.push(showing)
   if (wayBack.length > LONGEST_WAY_BACK) wayBack.shift()
   show(page)
 }
@@ -31,18 +32,34 @@ export function goBack(): void {
 /** Reports to the page that shows; one that does not know the name lets it pass. */
 export function callScreen<Name extends keyof NativeCallbacks>(name: Name, ...values: Parameters<NativeCallbacks[Name]>): void {
   const callback = frame()?.contentWindow?.[name] as ((...values: Parameters<NativeCallbacks[Name]>) => void) | undefined
-  callback?.(...values)
+  try {
+    callback?.(...values)
+  } catch (error) {
+    // A fault of the page must not stop the work that it was told of.
+    reportError(error)
+  }
+}
+
+/** The same for news that may not get lost between two pages: it waits until the next one listens. */
+export async function callScreenSurely<Name extends keyof NativeCallbacks>(
+  name: Name,
+  ...values: Parameters<NativeCallbacks[Name]>
+): Promise<void> {
+  const patienceEnds = Date.now() + LONGEST_PAGE_CHANGE
+  while (isBetweenPages(name) && Date.now() < patienceEnds) await new Promise(resolve => setTimeout(resolve, 50))
+  callScreen(name, ...values)
+}
+
+const LONGEST_PAGE_CHANGE = 10_000
+
+/** A page that has begun knows every name, also those that it lets pass. */
+function isBetweenPages(name: keyof NativeCallbacks): boolean {
+  const page = frame()?.contentWindow
+  return !!page && !(name in page)
 }
 
 /** No page of a browser can close itself for good. */
 export function closeApp(): void {
   showing = undefined
-  render(
-    html`<main class="notice">
-      <h1>See you soon</h1>
-      <p>Everything you entered is kept on this device.</p>
-      <button class="main" @click=${() => location.reload()}>Open again</button>
-    </main>`,
-    document.body,
-  )
+  showNotice({ title: 'See you soon', text: 'Everything you entered is kept on this device.', button: 'Open again' })
 }

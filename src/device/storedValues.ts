@@ -1,6 +1,7 @@
 import type { HandOff, LiveClassIdentity, ServerConfiguration, ServiceAndUser, UsageModule } from '../plugin/storedValues'
+import type { SyncRecord } from './sync/record'
 
-/** What screens tell the device for the work it does on its own. It outlives screens and restarts; nothing in it is secret. */
+/** What screens tell the device for the work it does on its own, and how far that has come. It outlives screens and restarts; nothing in it is secret. */
 interface StoredValues {
   server: ServerConfiguration
   handOff: HandOff
@@ -10,6 +11,7 @@ interface StoredValues {
   termsAddress: string
   pushRegistration: { address: string; applicationCode: string }
   liveClass: LiveClassIdentity
+  synchronisation: SyncRecord
 }
 
 const keyOf = (name: keyof StoredValues) => `device.${name}`

@@ -11,20 +11,24 @@ interface Request {
   body: BodyInit
   /** Lets `cancelRequests` stop the request. */
   key?: string
+  /** Of a file that goes along, in bytes. */
+  uploadSize?: number
 }
 
 const running = new Set<{ key: string; stop: AbortController }>()
 
 /** Sends a request and answers with whatever came back; without a connection that is status 0. */
-export async function send({ url, method = 'POST', headers = {}, body, key = '' }: Request): Promise<TransportResult> {
+export async function send({ url, method = 'POST', headers = {}, body, key = '', uploadSize }: Request): Promise<TransportResult> {
   const request = { key, stop: new AbortController() }
   const text = new TextDecoder()
   let response = ''
   running.add(request)
   try {
-    const reply = await patientFetch(reachableAddress(url), { method, headers, body, redirect: 'manual' }, request.stop, piece => {
+    const takePiece = (piece: Uint8Array) => {
       response += text.decode(piece, { stream: true })
-    })
+    }
+    const init = { method, headers, body, redirect: 'manual' } as const
+    const reply = await patientFetch(reachableAddress(url), init, request.stop, takePiece, uploadSize)
     return { responseCode: statusOf(reply), response: response + text.decode(), ServerDateTime: timeOf(reply) }
   } catch (error) {
     if (error === CANCELLED) throw new Error(CANCELLED)

@@ -1,14 +1,66 @@
-import type { PageName } from '../base/pages'
+import { html, render } from 'lit-html'
+import { SLIDEMENU_HEADING_TEXT } from '../base/messages'
+import { sql } from '../base/sql'
+import { store } from '../base/store'
+import { appendZeroIfSingleDigit } from '../base/text'
+import { selectRecords } from '../database/access'
+import { icon } from '../ui/icons'
+import { logo } from '../ui/logo'
+import { goTo } from './destinations'
+import { organisationLogo, teacherPhoto, unreadBadge, unreadCount } from './emblems'
+import { copyPictures } from './headerPictures'
+import { openSlideMenu } from './slideMenu'
+import './header.css'
 
 export interface Header {
   /** What "Sync" in the slide menu does; without it, the menu has no such entry. */
   sync?: () => unknown
-  /** On the way to the first class, the menu offers nothing that needs one. */
+  /** On the way to the first class, header and menu offer nothing that needs one. */
   isReduced?: boolean
 }
 
-/** Draws the bar and the slide menu. */
-export function showHeader(_page: PageName, _header: Header): void {}
+let redraw = () => {}
 
-/** Brings name, pictures, unread count and last synchronisation up to date. */
-export async function refreshHeader(): Promise<void> {}
+/** Draws the bar and the slide menu. */
+export function showHeader(header: Header): void {
+  const bar = document.createElement('header')
+  bar.className = 'header'
+  document.body.prepend(bar)
+  redraw = () => render(barView(header), bar)
+  redraw()
+}
+
+/** Brings name, pictures and unread count up to date. */
+export async function refreshHeader(): Promise<void> {
+  const userId = store.get('UserID')
+  const [teacher] = await selectRecords<Record<'firstName' | 'photo' | 'logo', string | null> & { unread: number | null }>(sql`
+    select firstName, UserImagePath as photo, OrgLogoPath as logo,
+      (select NotificationUnReadCount from NotificationCount where UserId = ${userId}) as unread
+    from UserDetails where UserID = ${userId}`)
+  if (!teacher) return
+  store.set('FirstName', teacher.firstName ?? '')
+  store.set('userImagePath', pathIn(teacher.photo))
+  store.set('organizationLogoPath', pathIn(teacher.logo))
+  store.set('notificationCount', appendZeroIfSingleDigit(teacher.unread ?? 0))
+  redraw()
+  await copyPictures([teacher.photo, teacher.logo].map(pathIn).filter(Boolean)).catch(() =>
+    console.info('The pictures of the header come from their files.'),
+  )
+}
+
+const pathIn = (column: string | null) => (column === 'null' ? '' : (column ?? ''))
+
+const barView = (header: Header) => html`
+  <button aria-label=${SLIDEMENU_HEADING_TEXT} @click=${() => openSlideMenu(header)}>${icon('menu')}</button>
+  <button class="home" aria-label="Morning Bell, home" ?disabled=${header.isReduced} @click=${() => goTo('home')}>
+    ${logo}<span>Morning Bell</span>
+  </button>
+  <button aria-label=${bellLabel(header)} @click=${() => goTo('notifications')}>
+    ${icon('bell')}${header.isReduced ? '' : unreadBadge()}
+  </button>
+  <button aria-label="My profile" ?disabled=${header.isReduced} @click=${() => goTo('profile')}>
+    <span class="name">${store.get('FirstName')}</span>${teacherPhoto()}
+  </button>
+  ${organisationLogo()}`
+
+const bellLabel = ({ isReduced }: Header) => (unreadCount() && !isReduced ? `Notifications, ${unreadCount()} unread` : 'Notifications')

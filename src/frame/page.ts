@@ -39,14 +39,16 @@ function open<Name extends PageName>(name: Name, { header, view, ready, on }: Pa
   storeConfiguration()
   tellUnexpectedFailures()
   listenToDevice()
-  if (header) showHeader(name, header)
+  if (header) showHeader(header)
   if (view) draw(view())
   const input = Object.fromEntries(new URLSearchParams(location.search)) as Pages[Name]
   void busy(async () => {
     await prepareTables()
     void fetchServerTimeWhenDeviceInBackground()
+    const work = ready?.(input)
+    // After the page's first question: the database answers one after the other.
     if (header) void refreshHeader()
-    await ready?.(input)
+    await work
   })
 }
 

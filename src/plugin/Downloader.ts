@@ -6,8 +6,9 @@ import type { DeviceStorage } from './deviceStorage'
 import type { Encryption } from './encryption'
 import type { ErrorLog } from './errorLog'
 import type { LaunchValues } from './launchValues'
+import type { Synchronisation } from './synchronisation'
 
-export type Downloader = Downloads & ContentRepository & DeviceStorage & Encryption & ErrorLog & LaunchValues
+export type Downloader = Downloads & ContentRepository & DeviceStorage & Encryption & ErrorLog & LaunchValues & Synchronisation
 
 export interface Downloads {
   /** Downloads a zip and unpacks it. How many values there are tells what becomes of it. */

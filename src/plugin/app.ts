@@ -21,3 +21,6 @@ export const closeApplication = () => native('App', 'exit', [])
 
 export const launchApp = (scheme: string, values: Record<string, string>) =>
   native('App', 'launch', [`${scheme}://?${new URLSearchParams(values)}`])
+
+/** Shows a page of the web outside of the app. */
+export const openInBrowser = (address: string) => window.open(address, '_blank', 'noopener')

@@ -1,3 +1,4 @@
+import { ShownFailure } from '../base/failure'
 import { native } from './bridge'
 
 export interface Dialogs {
@@ -8,6 +9,12 @@ export interface Dialogs {
 
 /** Waits until the teacher has read the message. */
 export const showAlert = (message: string) => native('Dialogs', 'alert', [message, 'Alert', 'OK'])
+
+/** Waits until the teacher has read why a step ends here. Throw the answer to end it. */
+export async function alerted(message: string): Promise<ShownFailure> {
+  await showAlert(message)
+  return new ShownFailure(message)
+}
 
 /** True when the teacher agrees. */
 export const askToConfirm = async (question: string, { title = 'Confirm', no = 'Cancel', yes = 'OK' } = {}) =>

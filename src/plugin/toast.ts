@@ -1,3 +1,4 @@
+import { ShownFailure } from '../base/failure'
 import { readSettings } from '../base/settings'
 import { native } from './bridge'
 
@@ -16,4 +17,10 @@ export function CustomMessage(text: string): void {
       ? native('ToastMessagePlugin', 'showToast', [text, 1])
       : native('ToastPlugin', 'ToastPlugin', [text, 0])
   shown.catch(() => console.warn('A toast could not be shown.'))
+}
+
+/** Tells the teacher why a step ends here. Throw the answer to end it. */
+export function told(message: string): ShownFailure {
+  CustomMessage(message)
+  return new ShownFailure(message)
 }

@@ -1,6 +1,8 @@
-import { insertion } from '../base/insertion'
-import type { ColumnName, Row, TableName } from '../base/schema/schema'
+import { rowInsertion } from '../base/insertion'
+import type { Row, TableName } from '../base/schema/schema'
 import { defaultSettings, type Settings } from '../base/settings'
+import { name, sql } from '../base/sql'
+import { store } from '../base/store'
 import { prepareTables } from '../database/tables'
 import { connect } from '../device/bridge'
 import { storage } from '../device/storage'
@@ -13,12 +15,23 @@ export function startTestDevice(settings: Partial<Settings> = {}): void {
   window.device = { connect }
 }
 
+/** Leaves of the device what a first start finds: no rows, no keys, nothing on the page. */
+export async function emptyDevice(): Promise<void> {
+  localStorage.clear()
+  // Or every test would wait for the whole schema.
+  store.set('isTablesCreated', true)
+  document.body.replaceChildren()
+  startTestDevice()
+  await prepareTables()
+  const [tables = []] = await transaction([sql`select name from sqlite_schema where type = 'table' and name not like 'sqlite_%'`])
+  // Without a condition, SQLite writes every table anew, which takes a second.
+  await transaction(tables.map(table => sql`delete from ${name(table.name as TableName)} where true`))
+}
+
 /** Stores rows that a test starts from; columns that a row leaves out take their defaults. */
 export async function fillTables(tables: { [T in TableName]?: Partial<Row<T>>[] }): Promise<void> {
   await prepareTables()
-  const insert = (table: string, row: object) =>
-    insertion(table as TableName, Object.keys(row) as ColumnName[], JSON.stringify([Object.values(row)]))
-  await transaction(Object.entries(tables).flatMap(([table, rows]) => rows.map(row => insert(table, row))))
+  await transaction(Object.entries<object[]>(tables).flatMap(([table, rows]) => rows.map(row => rowInsertion(table as TableName, row))))
 }
 
 /** The demo school answers on the address that serves the tests. */
@@ -32,7 +45,9 @@ const schoolSettings: Partial<Settings> = {
 export const toasts = () => [...document.querySelectorAll('.toast')].map(toast => toast.textContent)
 
 /** Switches on what goes wrong between this browser and the demo school, in place of all earlier faults. */
-export async function setSchoolFaults(faults: readonly { fault: string; operation?: string; once?: boolean }[]): Promise<void> {
+export async function setSchoolFaults(
+  faults: readonly { fault: string; operation?: string; milliseconds?: number; once?: boolean }[],
+): Promise<void> {
   const reply = await fetch('/school/control', { method: 'POST', body: JSON.stringify(faults) })
   if (!reply.ok) throw new Error(await reply.text())
 }

@@ -1,4 +1,5 @@
-import { html, render, type TemplateResult } from 'lit-html'
+import { html, type TemplateResult } from 'lit-html'
+import { openModal } from './modal'
 import './popup.css'
 
 interface Popup<Answer extends string> {
@@ -10,8 +11,6 @@ interface Popup<Answer extends string> {
 
 /** Asks the teacher something on the page. It stays until one of its buttons is chosen. */
 export function popup<Answer extends string>({ title, content, choices }: Popup<Answer>): Promise<Answer> {
-  const dialog = document.createElement('dialog')
-  dialog.className = 'popup'
   const answers = Object.keys(choices) as Answer[]
   return new Promise(resolve => {
     const choose = (answer: Answer) => {
@@ -20,9 +19,6 @@ export function popup<Answer extends string>({ title, content, choices }: Popup<
     }
     const button = (answer: Answer) =>
       html`<button class=${answer === answers.at(-1) ? 'main' : ''} @click=${() => choose(answer)}>${choices[answer]}</button>`
-    render(html`<h2>${title}</h2>${content}<footer>${answers.map(button)}</footer>`, dialog)
-    dialog.addEventListener('cancel', event => event.preventDefault())
-    document.body.append(dialog)
-    dialog.showModal()
+    const dialog = openModal('popup', html`<h2>${title}</h2>${content}<footer>${answers.map(button)}</footer>`)
   })
 }

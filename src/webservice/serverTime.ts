@@ -1,6 +1,6 @@
 import { COURSE_MANIFEST_SERVICE_URL } from '../base/configuration'
 import { soapEnvelope } from '../base/envelope'
-import { exceptionOf, offlineReply, type Reply } from '../base/reply'
+import { exceptionOf, offlineReply, type Reply, serverTimeIn } from '../base/reply'
 import { textOf } from '../base/xml'
 import { networkCheck } from '../plugin/network'
 import { SetServerTime } from '../plugin/time'
@@ -15,11 +15,10 @@ const url = COURSE_MANIFEST_SERVICE_URL
 export async function fetchServerTime(): Promise<number> {
   const method = 'GET_SERVER_TIME'
   const result = await post({ method, url }, soapEnvelope(method, [], new Date()))
-  const exception = exceptionOf(result)
-  if (exception) throw new Error(exception)
-  if (!result.ServerDateTime) throw new Error('The server told no time')
-  await SetServerTime(result.ServerDateTime)
-  return result.ServerDateTime
+  const serverTime = serverTimeIn(result)
+  if (!serverTime) throw new Error(exceptionOf(result) || 'The server told no time')
+  await SetServerTime(serverTime)
+  return serverTime
 }
 
 /** Asks for the server's time without setting the device's clock; `handleServerTime` reads the answer. */

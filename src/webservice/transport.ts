@@ -1,4 +1,6 @@
+import { CANCELLED } from '../base/cancelled'
 import { type Parameter, soapAction, soapEnvelope } from '../base/envelope'
+import { ShownFailure } from '../base/failure'
 import { exceptionOf, failedReply, type Reply, replyOf, type TransportResult } from '../base/reply'
 import type { RequestKey } from '../plugin/Downloader'
 import { cancelRequest, postEnvelope, RestWebService, ZORVFileUpload } from '../plugin/transport'
@@ -18,7 +20,9 @@ export async function invokeAsyncWebServiceWithEnvelope(request: Request, envelo
   try {
     return replyOf(await post(request, envelope))
   } catch (error) {
-    return failedReply(`err${messageOf(error)}. `)
+    const message = messageOf(error)
+    if (message === CANCELLED) throw new ShownFailure(message)
+    return failedReply(`err${message}. `)
   }
 }
 

@@ -12,7 +12,7 @@ import { downloadFileWithRequestKey, type RequestKey } from '../plugin/Downloade
 import { showAlert } from '../plugin/dialogs'
 import { delete_file } from '../plugin/files'
 import { networkCheck } from '../plugin/network'
-import { CustomMessage } from '../plugin/toast'
+import { told } from '../plugin/toast'
 import { invokeAsyncWebService } from './transport'
 
 interface ZipStep {
@@ -75,11 +75,6 @@ async function download(address: string, { requestKey = '', downloadMessage = ()
 }
 
 const DOWNLOAD_FAILED = 'Error in downloading,Please sync and download.'
-
-function told(message: string): ShownFailure {
-  CustomMessage(message)
-  return new ShownFailure(message)
-}
 
 /** Some replies name a package of the content that the server keeps instead of bringing content themselves. */
 function prePackagedPath(data: Element): string {

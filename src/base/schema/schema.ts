@@ -59,3 +59,10 @@ const laterTables = new Set<string>(changes.filter((change: Change) => change.le
 export const baseTables = (Object.keys(tables) as TableName[]).filter(table => !laterTables.has(table))
 
 export const changeStatements = changes.map(changeStatement)
+
+/** The columns of a table, those that came later included. */
+export function columnsOf(name: TableName): string[] {
+  const { columns }: Table = tables[name]
+  const added = changes.flatMap(([table, column]) => (table === name && column ? [column] : []))
+  return [...new Set([...Object.keys(columns), ...added])]
+}

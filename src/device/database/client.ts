@@ -1,32 +1,18 @@
-import { type AnyRow, answerOf, type Columns, type Failure, type Outcome, rowsOf } from '../../base/databaseAnswer'
+import { type AnyRow, answerOf, type Columns, type Failure, rowsOf } from '../../base/databaseAnswer'
 import type { Statement } from '../../plugin/SQLite'
+import { questionsTo } from '../questions'
 import { storage } from '../storage'
 import type { Request } from './databaseWorker'
 
 /** Starts the worker that holds the database of a folder. */
 export function startDatabase(folder: string) {
   const worker = new Worker(new URL('./databaseWorker.ts', import.meta.url), { type: 'module' })
-  const waiting: ((outcome: Outcome<never>) => void)[] = []
-  let broken: { failure: Failure } | undefined
-
-  // The worker answers in the order of the requests.
-  worker.onmessage = ({ data }) => waiting.shift()?.(data)
-  worker.onerror = ({ message }) => {
-    broken = { failure: { message: `The database could not be started. ${message ?? ''}` } }
-    for (const answer of waiting.splice(0)) answer(broken)
-  }
+  const ask = questionsTo(worker, 'The database could not be started.')
   worker.postMessage(folder)
 
-  const ask = <Answer>(request: Request) =>
-    new Promise<Outcome<Answer>>(resolve => {
-      if (broken) return resolve(broken)
-      waiting.push(resolve)
-      worker.postMessage(request)
-    })
-
   return {
-    transaction: (statements: readonly Statement[]) => ask<Columns[]>({ kind: 'transaction', statements }),
-    attempt: (statements: readonly Statement[]) => ask<Failure[]>({ kind: 'attempt', statements }),
+    transaction: (statements: readonly Statement[]) => ask<Columns[]>({ kind: 'transaction', statements } satisfies Request),
+    attempt: (statements: readonly Statement[]) => ask<Failure[]>({ kind: 'attempt', statements } satisfies Request),
     stop: () => worker.terminate(),
   }
 }

@@ -19,7 +19,7 @@ const textAt = async (path: string) => (await readStoredFile(path)).text()
 beforeAll(() => startTestDevice())
 
 beforeEach(async () => {
-  const before = await zipOf({ 'reply.xml': '<reply>before</reply>', 'photo.png': 'before' })
+  const before = await zipOf({ 'reply.xml': '<reply/>', 'photo.png': 'before' })
   await fetchZip(addressOf(before))
 })
 
@@ -27,6 +27,7 @@ test('answers with the document of a zip and the folder of its files', async () 
   const zip = await zipOf({ 'pack/activity.xml': '<pack/>', 'reply.xml': '<reply>now</reply>', 'photos/रवि 1.png': 'now' })
   const reply = readXml(await fetchZip(addressOf(zip)))
   expect(reply.documentElement.nodeName).toBe('reply')
+  expect(await IsFileExists(`${EXTRACTED}reply.xml`)).toBe(false)
   expect(await textAt(`${textOf(reply, 'ExtractedDirectoryPath')}photos/रवि%201.png`)).toBe('now')
 })
 
@@ -44,9 +45,9 @@ test('nothing but downloaded zips can be deleted by a screen', async () => {
 })
 
 test('keeps an earlier zip when it may not be overwritten', async () => {
-  const zip = addressOf(await zipOf({ 'reply.xml': '<reply>now</reply>' }))
+  const zip = addressOf(await zipOf({ 'reply.xml': '<reply>now</reply>', 'photo.png': 'now' }))
   expect(await fetchZip(zip, 'ABC.zip', false)).toBe('exist')
-  expect(await textAt(`${EXTRACTED}reply.xml`)).toBe('<reply>before</reply>')
+  expect(await textAt(`${EXTRACTED}photo.png`)).toBe('before')
   expect(await fetchZip(zip, 'other.zip', false)).toContain('now')
 })
 
@@ -90,7 +91,6 @@ test('a cancelled download ends at once, and others go on', async () => {
 })
 
 async function expectEverythingAsBefore() {
-  expect(await textAt(`${EXTRACTED}reply.xml`)).toBe('<reply>before</reply>')
   expect(await textAt(`${EXTRACTED}photo.png`)).toBe('before')
   expect(await checkFileOrFolderExistance([`${EXTRACTED}a.txt`])).toBe('Missing')
   for await (const name of (await topFolder('incoming')).keys()) expect.fail(`${name} is left over`)

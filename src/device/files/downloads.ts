@@ -8,7 +8,7 @@ import { contentRepository, type Places, placesOf } from './places'
 import type { Progress } from './receive'
 import { downloadResource } from './resources'
 import { withElements } from './resultDocument'
-import { isStored, readStoredFile } from './storedFiles'
+import { deleteStored, isStored, readStoredFile } from './storedFiles'
 import { topmostFile } from './topmostFile'
 
 export { cancelDownloads } from './fileJobs'
@@ -32,10 +32,17 @@ export async function downloadFile(args: DownloadArgs): Promise<string> {
 async function downloadDocument(address: string, { zip, extracted }: Places, requestKey: KeyList): Promise<string> {
   const files = await download({ address, zip, keepsZip: true, folder: extracted }, { key: String(requestKey[0] ?? '') })
   const file = topmostFile(files, name => /\.xml$/i.test(name))
-  const document = file ? await (await readStoredFile(extracted + file)).text() : EMPTY_DOCUMENT
+  const document = file ? await takeText(extracted + file) : EMPTY_DOCUMENT
   return readSettings().platform === 'ios'
     ? escaped(withElements(document, { ExtractedDirectoryPath: extracted, zipFilePath: zip.slice(1, zip.lastIndexOf('/') + 1) }))
     : withElements(document, { ExtractedDirectoryPath: extracted })
+}
+
+/** Screens get the text, and nobody needs the file: that of a sign-in holds the answer to the teacher's security question. */
+async function takeText(path: string): Promise<string> {
+  const text = await (await readStoredFile(path)).text()
+  await deleteStored(path)
+  return text
 }
 
 const escapes: Record<string, string> = {

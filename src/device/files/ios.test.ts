@@ -10,7 +10,7 @@ import { addressOf, zipOf } from '../../testing/zips'
 
 beforeAll(() => startTestDevice({ platform: 'ios' }))
 
-const address = addressOf(await zipOf({ 'reply.xml': '<users>\n  <user name="[Ravi]"/>\n</users>' }))
+const address = addressOf(await zipOf({ 'reply.xml': '<users>\n  <user name="[Ravi]"/>\n</users>', 'photo.png': '' }))
 
 test('documents arrive escaped, and screens get them readable', async () => {
   const raw = await native('Downloader', 'downloadFile', [address, DOWNLOAD_PATH, 'ABC.zip', 'true'])
@@ -22,7 +22,7 @@ test('documents arrive escaped, and screens get them readable', async () => {
 test('paths lie inside the documents folder, from which screens cut them and put them together again', async () => {
   const reply = readXml(await downloadFile(address, DOWNLOAD_PATH, 'ABC.zip', true))
   const [, kept] = textOf(reply, 'ExtractedDirectoryPath').split('Documents/')
-  expect(await IsFileExists(`${await getDirectoryPath()}${kept}reply.xml`)).toBe(true)
+  expect(await IsFileExists(`${await getDirectoryPath()}${kept}photo.png`)).toBe(true)
 
   const zip = `file:///${textOf(reply, 'zipFilePath')}ABC.zip`
   expect(await IsFileExists(zip)).toBe(true)

@@ -1,4 +1,5 @@
 import { BlobReader, configure, ERR_UNSAFE_FILENAME, type FileEntry, ZipReader } from '@zip.js/zip.js/lib/zip-core-custom.js'
+import { fewAtATime } from '../fewAtATime'
 import { createFile } from './newFile'
 
 // This is a worker already. Larger pieces than usual halve the time for large texts.
@@ -9,7 +10,7 @@ export async function unpack(zip: File, folder: FileSystemDirectoryHandle, signa
   if ((await zip.slice(0, 2).text()) !== 'PK') throw new Error('The server sent something else than a zip file.')
   try {
     const files = await filesIn(zip)
-    await fewAtATime(files, file => unpackFile(file, folder, signal))
+    await fewAtATime(LANES, files, file => unpackFile(file, folder, signal))
     return files.map(file => file.filename)
   } catch (error) {
     signal.throwIfAborted()
@@ -43,18 +44,3 @@ function inPlainWords(error: unknown): unknown {
 
 /** Opening a file takes longer than filling a small one; four at a time take half the time. */
 const LANES = 4
-
-/** After a failure nothing more begins, and what runs comes to its end first. */
-async function fewAtATime<Item>(items: readonly Item[], work: (item: Item) => Promise<void>): Promise<void> {
-  const waiting = [...items]
-  const lane = async () => {
-    for (let item = waiting.shift(); item; item = waiting.shift()) {
-      await work(item).catch(error => {
-        waiting.length = 0
-        throw error
-      })
-    }
-  }
-  const ends = await Promise.allSettled(Array.from({ length: LANES }, lane))
-  for (const end of ends) if (end.status === 'rejected') throw end.reason
-}

@@ -7,6 +7,8 @@ import { earlierMovesFinished } from '../files/parcels'
 import { contentRepository, extractedFolder, storageRoot } from '../files/places'
 import { createStoredFolder, isStored, topFolder } from '../files/storedFiles'
 import { takeLaunchValue, takePartnerToken } from '../launchValues'
+import { downloadClass, stopClassDownload } from '../sync/classDownload'
+import { synchronise } from '../sync/synchronisation'
 
 async function existenceOf(paths: readonly string[]): Promise<Existence> {
   await earlierMovesFinished()
@@ -42,4 +44,8 @@ export const Downloader: Operations = {
   getTokenID: async () => takePartnerToken(),
   getAssetId: async () => takeLaunchValue('resource'),
   getErrorLogInfo: ([texts]) => reportErrors(texts),
+
+  Sync: async args => synchronise(args),
+  getDownloadedSubjectStatus: async ([classId]) => downloadClass(classId),
+  stopServerSyncService: stopClassDownload,
 }

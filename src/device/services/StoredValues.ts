@@ -1,6 +1,10 @@
+import { sql } from '../../base/sql'
 import type { Services } from '../../plugin/services'
 import type { LiveClassIdentity } from '../../plugin/storedValues'
+import { transaction } from '../database/client'
 import { storedValue, storeValue } from '../storedValues'
+import { stopClassDownload } from '../sync/classDownload'
+import { stopSynchronising } from '../sync/synchronisation'
 
 export const StoreServerConfigDetailsForService: Services['StoreServerConfigDetailsForService'] = {
   async StoreServerConfigDetailsForService([endpoint, repositoryBase, downloadFolder, repositoryFolder, prePackagedBase]) {
@@ -16,7 +20,11 @@ export const StoreToSharedPreferences: Services['StoreToSharedPreferences'] = {
     storeValue('serviceAndUser', { method, endpoint, parameterName, userId, organizationId })
   },
   ModuleCodes: async ([modules]) => storeValue('modules', modules),
-  UserLoginDetails: async ([userId, isSignedIn]) => storeValue('login', { userId, isSignedIn: isSignedIn === '1' }),
+  async UserLoginDetails([userId, isSignedIn]) {
+    storeValue('login', { userId, isSignedIn: isSignedIn === '1' })
+    if (isSignedIn === '0') await Promise.all([stopSynchronising(), stopClassDownload()])
+    await transaction([sql`update UserDetails set isUserActive = ${isSignedIn} where UserID = ${userId}`])
+  },
   StoreTermsConditionURL: async ([address]) => storeValue('termsAddress', address),
   StorePushNotificationRestServiceDetails: async ([address, applicationCode]) =>
     storeValue('pushRegistration', { address, applicationCode }),

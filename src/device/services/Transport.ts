@@ -23,10 +23,11 @@ export const WS1: Services['WS1'] = {
   cancel,
   RestWebService: callRest,
   async ZORVFileUpload([url, filePath, isPenAndPaper]) {
+    const file = await readStoredFile(filePath)
     const form = new FormData()
-    form.append('file', await readStoredFile(filePath))
+    form.append('file', file)
     form.append('isPenAndPaper', String(isPenAndPaper))
-    return send({ url, body: form })
+    return send({ url, body: form, uploadSize: file.size })
   },
 }
 
@@ -36,6 +37,7 @@ export const iosTransport: IosTransport = {
   PostWebServiceREST: async ([request]) => escaped(await callRest(request)),
 }
 
+/** Backslashes and line breaks stay as they are: what is read of an escaped one is something else, and breaks JSON. */
 const escapes: Record<string, string> = {
   '&': '&amp;',
   '<': '%3C',
@@ -44,12 +46,9 @@ const escapes: Record<string, string> = {
   '"': '%22',
   '[': '%5B',
   ']': '%5D',
-  '\r': '%0D',
-  '\n': '%0A',
-  '\\': '%5C',
 }
 
 const escaped = (result: TransportResult): TransportResult => ({
   ...result,
-  response: result.response.replace(/[&<> "[\]\r\n\\]/g, character => escapes[character] ?? character),
+  response: result.response.replace(/[&<> "[\]]/g, character => escapes[character] ?? character),
 })

@@ -7,13 +7,22 @@ import type { Services } from '../../plugin/services'
 import { transaction } from '../database/client'
 import { askPlatform } from '../transport'
 
+/** One after the other, or a slow school would get the same records twice. */
+let lastUpload = Promise.resolve()
+
 export const UsageTracking: Services['UsageTracking'] = {
-  async upload([userId, organizationId]) {
-    const records = await closedRecords(userId)
-    if (!records.length || !navigator.onLine) return
-    const reply = replyOf(await askPlatform('GetData', [{ name: 'XmlInputText', value: uploadRequest(records, userId, organizationId) }]))
-    if (reply.statusCode === 'S001') await deleteRecords(records)
+  upload([userId, organizationId]) {
+    const next = lastUpload.then(() => sendRecords(userId, organizationId))
+    lastUpload = next.catch(() => {})
+    return next
   },
+}
+
+async function sendRecords(userId: string, organizationId: string): Promise<void> {
+  const records = await closedRecords(userId)
+  if (!records.length || !navigator.onLine) return
+  const reply = replyOf(await askPlatform('GetData', [{ name: 'XmlInputText', value: uploadRequest(records, userId, organizationId) }]))
+  if (reply.statusCode === 'S001') await deleteRecords(records)
 }
 
 type UsageRecord = Row<'ApplicationUsageTracking'>

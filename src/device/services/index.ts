@@ -1,9 +1,11 @@
 import type { Services } from '../../plugin/services'
 import { App } from './App'
+import { checkForUpdatedVersion } from './AppVersion'
 import { Dialogs } from './Dialogs'
 import { Downloader } from './Downloader'
 import { Files } from './Files'
 import { NetworkStatusPlugin } from './Network'
+import { PushMessaging } from './PushMessaging'
 import { SQLite } from './SQLite'
 import { GetSharedPrefValues, GetUserDefaultValues, StoreServerConfigDetailsForService, StoreToSharedPreferences } from './StoredValues'
 import { GetRealElapsedTime, Utility } from './Time'
@@ -13,6 +15,7 @@ import { UsageTracking } from './UsageTracking'
 
 export const services: Services = {
   App,
+  checkForUpdatedVersion,
   Dialogs,
   Downloader: { ...Downloader, ...iosTransport },
   Files,
@@ -20,6 +23,7 @@ export const services: Services = {
   GetSharedPrefValues,
   GetUserDefaultValues,
   NetworkStatusPlugin,
+  PushMessaging,
   SQLite,
   StoreServerConfigDetailsForService,
   StoreToSharedPreferences,

@@ -1,31 +1,96 @@
-import { html } from 'lit-html'
+import { TARGET_MOBILE_PLATFORM } from '../../../base/configuration'
+import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/messages'
+import { sql } from '../../../base/sql'
+import { store } from '../../../base/store'
+import { selectRecords } from '../../../database/access'
+import { connectToSocketServer, openFirstPasswordChange } from '../../../flows/account/landing'
+import { storeLoginUserToSharedPref } from '../../../flows/account/session'
+import { getApplicationSettings, isFirstPasswordChangeDue } from '../../../flows/account/settings'
+import { busy } from '../../../frame/busy'
+import { redirect } from '../../../frame/navigation'
 import { draw, page } from '../../../frame/page'
 import { initServerTime } from '../../../frame/serverClock'
-import { logo } from '../../../ui/logo'
+import { endForgottenUsage } from '../../../frame/usage'
+import { closeApplication } from '../../../plugin/app'
+import { getAppVersionCode } from '../../../plugin/appVersion'
+import { getDirectoryPath, verifyStoragePermissions } from '../../../plugin/deviceStorage'
+import { showAlert } from '../../../plugin/dialogs'
+import { getAssetId } from '../../../plugin/launchValues'
+import { networkCheck } from '../../../plugin/network'
 import { fetchServerTime } from '../../../webservice/serverTime'
-import './splash.css'
+import { checkIsAppUpdateAvailable } from './appUpdate'
+import { endOfLaunch, type StoredTeacher } from './endOfLaunch'
+import { splashView } from './splash.view'
 
-page('splash', {
-  view: () => splashView('Asking the school for its time …'),
-  ready: showSchoolTime,
-})
+page('splash', { view: splashView, ready: start })
 
-async function showSchoolTime(): Promise<void> {
+/** From the tap on the app's icon to the first page that the teacher works with. */
+async function start(): Promise<void> {
   try {
-    initServerTime(await fetchServerTime())
-    draw(splashView('The clock of your school'))
-  } catch {
-    draw(splashView('Your school cannot be reached right now. What is on this device works all the same.'))
+    forgetLastLaunch()
+    void showSchoolTime()
+    await endForgottenUsage()
+    await noteLaunch()
+    if (!(await mayKeepFiles())) return await closeApplication()
+    await refreshSettings()
+    if (!(await checkIsAppUpdateAvailable())) return await closeApplication()
+    await openFirstPage()
+  } catch (error) {
+    draw(splashView({ retry: () => busy(start) }))
+    throw error
   }
 }
 
-const splashView = (note: string) => html`
-  <div class="splash">
-    ${logo}
-    <h1>Morning Bell</h1>
-    <p class="clock">
-      <strong id="headerTime"></strong>
-      <span><span id="headerWeekDay"></span> <span id="headerDate"></span></span>
-    </p>
-    <p class="note" role="status">${note}</p>
-  </div>`
+function forgetLastLaunch(): void {
+  store.set('redirectTo', 'splash')
+  store.set('isFromScanned', false)
+  store.set('isClassDownloading', false)
+  store.set('isSurveyDisplayed', false)
+  store.set('isFirstTimeLogIn', false)
+}
+
+/** The device has a time from earlier days; a first start has none, and any start may find a better one. */
+async function showSchoolTime(): Promise<void> {
+  await fetchServerTime().then(initServerTime, () => {})
+}
+
+async function noteLaunch(): Promise<void> {
+  store.set('uniqueCode', await getAssetId().catch(() => ''))
+  if (!store.has('localAppVersionCode')) store.set('localAppVersionCode', await getAppVersionCode())
+  if (TARGET_MOBILE_PLATFORM === 'ios') store.set('appDirectoryName', await getDirectoryPath())
+}
+
+const mayKeepFiles = () =>
+  verifyStoragePermissions().then(
+    () => true,
+    () => false,
+  )
+
+/** A platform that answers later than this keeps nobody waiting: the settings of last time hold. */
+const PATIENCE_IN_MILLISECONDS = 5000
+
+async function refreshSettings(): Promise<void> {
+  if (!(await networkCheck())) return
+  await Promise.race([getApplicationSettings(false), new Promise(resolve => setTimeout(resolve, PATIENCE_IN_MILLISECONDS))])
+}
+
+async function openFirstPage(): Promise<void> {
+  const teacher = await storedTeacher()
+  const areTermsRequired = Number(store.get('isTermsAndConditionsAcceptRequired')) !== 0
+  const end = endOfLaunch(teacher, { areTermsRequired, isPasswordChangeDue: isFirstPasswordChangeDue() })
+  if (end === 'Login') return redirect(end)
+  if (!teacher?.isUserActive) await storeLoginUserToSharedPref(true)
+  if (end === 'PasswordChange') return openFirstPasswordChange()
+  if (end === 'home') return connectToSocketServer()
+  if (await networkCheck()) return redirect(end)
+  await showAlert(ERROR_NETWORK_NOT_AVAILABLE)
+  await closeApplication()
+}
+
+async function storedTeacher(): Promise<StoredTeacher | undefined> {
+  const [teacher] = await selectRecords<StoredTeacher>(sql`
+    select IsERPLogin, IsTermsAndConditionsAccepted, isUserActive, LastSyncTime
+    from UserDetails left join UserActivity on UserActivity.UserID = UserDetails.UserID
+    where UserDetails.UserID = ${store.get('UserID')}`)
+  return teacher
+}

@@ -1,0 +1,77 @@
+import { expect, test } from '@playwright/test'
+import { teacherAt } from './teacher'
+
+test('from the first start to the dashboard, and back to it, with and without a network', async ({ page, context }) => {
+  const teacher = teacherAt(page)
+  await teacher.opensApp()
+  await teacher.signsIn()
+  await teacher.standsOn('DownloadSubjectData')
+  await teacher.setsUpClass('VII')
+  await teacher.standsOn('DashboardNew')
+  await teacher.declinesSurvey()
+  await expect(teacher.screen.getByRole('combobox')).toHaveText(/Class VII-A/)
+  await expect(teacher.button("Children's Literature")).toBeVisible()
+
+  await page.reload()
+  await teacher.standsOn('DashboardNew')
+
+  await context.setOffline(true)
+  await page.reload()
+  await teacher.standsOn('DashboardNew')
+  await expect(teacher.button('Mathematics')).toBeVisible()
+})
+
+test('a wrong password is told, and the right one still works', async ({ page }) => {
+  const teacher = teacherAt(page)
+  await teacher.opensApp()
+  await teacher.signsIn('teacher', 'wrong')
+  await teacher.reads('Sign In credentials failed')
+  await expect(teacher.screen.getByLabel('Password', { exact: true })).toBeFocused()
+  await teacher.signsIn()
+  await teacher.standsOn('DownloadSubjectData')
+})
+
+test('the network goes in the middle of the first synchronisation and comes back', async ({ page }) => {
+  const teacher = teacherAt(page)
+  await teacher.opensApp()
+  await teacher.meets({ fault: 'offline', operation: 'Sync' })
+  await teacher.signsIn()
+  await expect(teacher.screen.getByRole('heading', { name: 'Network Error' })).toBeVisible()
+  await teacher.meets()
+  await teacher.button('Retry').tap()
+  await teacher.standsOn('DownloadSubjectData')
+})
+
+test('an account that is deactivated during a synchronisation stays out, and nobody else gets in on this device', async ({ page }) => {
+  const teacher = teacherAt(page)
+  await teacher.opensApp()
+  await teacher.signsIn()
+  await teacher.standsOn('DownloadSubjectData')
+  await teacher.meets({ fault: 'accountDeactivated' })
+  await teacher.synchronises()
+  await teacher.reads('Your account has been deactivated.')
+  await teacher.confirms()
+  await teacher.standsOn('Login')
+  await page.reload()
+  await teacher.standsOn('Login')
+
+  await teacher.meets()
+  await teacher.signsIn('colleague', 'colleague')
+  await teacher.reads('Multiple User login not supported.')
+  await teacher.confirms()
+  await teacher.signsIn()
+  await teacher.standsOn('DownloadSubjectData')
+})
+
+test('the operations of iOS lead to the same dashboard', async ({ page }) => {
+  await page.route('**/settings.json', async route => {
+    const settings = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...settings, platform: 'ios' } })
+  })
+  const teacher = teacherAt(page)
+  await teacher.opensApp()
+  await teacher.signsIn()
+  await teacher.standsOn('DownloadSubjectData')
+  await teacher.setsUpClass('IX')
+  await teacher.standsOn('DashboardNew')
+})

@@ -1,0 +1,99 @@
+import { handler } from '../../handler'
+import { Refusal } from '../../Refusal'
+import { attributes, attributesAndChild } from '../../soap/readers'
+import { jsonOrZip, type Reply, status } from '../../soap/replies'
+import { anyText, anything, exactly, id, idOrNothing, isoTimeOrNothing, wholeNumberOrNothing } from '../../soap/values'
+import { learningTools } from '../../tables/learningTools'
+import { findPlan, planContent } from '../../tables/planContent'
+import { subjectDetails } from '../../tables/subjectDetails'
+import type { Table } from '../../tables/table'
+import { teacherOf } from '../../world/find'
+import type { Teacher, World } from '../../world/world'
+
+const reads = attributesAndChild(
+  {
+    userId: id,
+    organizationId: id,
+    username: anyText,
+    password: anything,
+    schoolcode: exactly(''),
+    roleName: exactly('Teacher'),
+    accountVersion: wholeNumberOrNothing,
+  },
+  'Item',
+  attributes({ name: anyText, planClassId: idOrNothing, time: isoTimeOrNothing }),
+)
+
+interface Wanted {
+  planClassId: string
+  teacher: Teacher
+  world: World
+  now: string
+}
+
+const items: Record<string, (wanted: Wanted) => Table[]> = {
+  SUBJECT_DETAILS: ({ teacher, world }) => subjectDetails(teacher, world),
+  LEARNING_TOOL: ({ teacher, world, now }) => learningTools(world.learningTools, teacher.id, now),
+  CONTANCT_DETAILS: ({ world }) => [contactTable(world)],
+  DISCLAIMER: ({ world }) => [disclaimerTable(world)],
+  NOTIFICATION_COUNT: ({ teacher }) => [notificationTable(teacher)],
+  PLAN({ planClassId, teacher, world }) {
+    const place = findPlan(world, planClassId)
+    if (!place) throw new Refusal('The school has no plan of this id')
+    return planContent({ ...place, userId: teacher.id })
+  },
+}
+
+/** What the school teaches changes with its code, and then this module is loaded anew. */
+const lastChange = new Date().toISOString()
+
+/** Numbers change all the time. */
+const isNews = (name: string, time: string) => time < lastChange || name === 'NOTIFICATION_COUNT'
+
+/** Brings a part of the app's tables up to date: everything, or what has changed since the app was last here. */
+export default handler({ reads }, ({ child: item, ...asked }, { world }) => {
+  const teacher = teacherOf(world, asked.userId)
+  const refusal = refusalOf(teacher, asked.password)
+  if (refusal) return refusal
+  const tablesOf = items[item.name]
+  if (!tablesOf) throw new Refusal('The school knows no item of this name')
+  const { count, last = '' } = teacher.moves
+  const hasMoved = asked.accountVersion !== '' && asked.accountVersion !== String(count)
+  const now = new Date().toISOString()
+  return jsonOrZip({
+    time: now,
+    accountVersion: String(count),
+    change: hasMoved ? last : '',
+    tables: isNews(item.name, item.time) || hasMoved ? tablesOf({ planClassId: item.planClassId, teacher, world, now }) : [],
+  })
+})
+
+/** Whoever came through a partner app has no password there. */
+function refusalOf(teacher: Teacher, password: string): Reply | undefined {
+  if (teacher.isDeactivated) return status('E002', 'The account is deactivated')
+  if (password && password !== teacher.password) return status('E003', 'The password has been changed')
+}
+
+const contactTable = ({ organisation: { contact } }: World): Table => ({
+  name: 'ContactsDetails',
+  scope: {},
+  rows: [{ Address: contact.address, Email: contact.email, PhoneNumber: contact.phone }],
+})
+
+const disclaimerTable = ({ classes }: World): Table => ({
+  name: 'ContentDesclaimer',
+  scope: {},
+  rows: classes.flatMap(schoolClass =>
+    schoolClass.subjects.map(({ name }) => ({
+      ClassName: schoolClass.name,
+      SubjectName: name,
+      Description: `The school's own teachers have chosen what there is for ${name}. Some of it comes from others, who keep their rights to it.`,
+    })),
+  ),
+})
+
+const notificationTable = ({ id, notifications }: Teacher): Table => ({
+  name: 'NotificationCount',
+  key: ['UserId'],
+  rows: notifications ? [{ UserId: id, NotificationTotalCount: notifications.total, NotificationUnReadCount: notifications.unread }] : [],
+})

@@ -1,0 +1,55 @@
+import { handler } from '../../handler'
+import { attributes, child } from '../../soap/readers'
+import { status, zip } from '../../soap/replies'
+import { anyText, exactly, id } from '../../soap/values'
+import { xml } from '../../soap/xml'
+import { teacherOf } from '../../world/find'
+import type { Teacher, World } from '../../world/world'
+
+const role = { roleName: exactly('Teacher') }
+const byName = attributes({ username: anyText, password: anyText, schoolcode: exactly(''), ...role })
+const byId = attributes({ userId: id, ...role })
+const reads = child('user', element => (element.hasAttribute('userId') ? byId(element) : byName(element)))
+
+export default handler({ reads, isZipRequired: 1 }, (asked, { world }) => {
+  const teacher = 'userId' in asked ? teacherOf(world, asked.userId) : world.teachers.find(({ loginName }) => loginName === asked.username)
+  if (!teacher || teacher.isDeactivated) return status('E002', 'No active teacher has this name')
+  if ('password' in asked && asked.password !== teacher.password) return status('E003', 'The password is wrong')
+  return userPackage(teacher, world)
+})
+
+const pictures = import.meta.glob<string>('../../pictures/*.svg', { eager: true, query: '?raw', import: 'default' })
+const pictureOf = (name: string) => pictures[`../../pictures/${name}.svg`]
+
+/** Who the teacher is, with photo and logo beside it. The newest have no photo yet. */
+function userPackage(teacher: Teacher, { organisation, classes }: World) {
+  const ledClass = classes.find(({ name }) => teacher.classTeacherOf?.startsWith(`${name}-`))
+  const photo = pictureOf(teacher.loginName)
+  const user = xml`
+    <user
+      userid="${teacher.id}"
+      UserID="${teacher.webId}"
+      loginName="${teacher.loginName}"
+      fullName="${teacher.firstName} ${teacher.lastName}"
+      FirstName="${teacher.firstName}"
+      LastName="${teacher.lastName}"
+      mobilenum="${teacher.mobile}"
+      Email="${teacher.email}"
+      address="${teacher.address}"
+      classid="${ledClass?.id ?? ''}"
+      classname="${ledClass?.name ?? ''}"
+      sectionname="${teacher.classTeacherOf?.split('-').at(-1) ?? ''}"
+      SecurityQuestion="${teacher.security?.question ?? ''}"
+      SecurityAnswer="${teacher.security?.answer ?? ''}"
+      isFirstTimePasswordUpdated="${teacher.security ? 1 : 0}"
+      allowPasswordChange="true"
+      Photo="${photo ? '/photo.svg' : ''}"
+      OrganizationLogo="/logo.svg"
+      organizationId="${organisation.id}"
+      schoolcode="${organisation.code}"
+      schoolname="${organisation.name}"
+      academicStartDate="${organisation.academicYear.start}"
+      academicEndDate="${organisation.academicYear.end}"
+    />`
+  return zip(xml`<users>${user}</users>`, { 'logo.svg': pictureOf('school') ?? '', ...(photo && { 'photo.svg': photo }) })
+}

@@ -1,0 +1,24 @@
+import type { Row } from '../../base/schema/schema'
+import { sql } from '../../base/sql'
+import type { ServiceAndUser } from '../../plugin/storedValues'
+import { transaction } from '../database/client'
+import { decryptLocal } from '../encryption'
+import { storedValue } from '../storedValues'
+
+/** For whom the device synchronises, and how it reaches the platform. */
+export interface Account extends ServiceAndUser {
+  userName: string
+  password: string
+}
+
+const isSignedIn = () => storedValue('login')?.isSignedIn === true
+
+export async function readAccount(): Promise<Account> {
+  const service = storedValue('serviceAndUser')
+  if (!service || !isSignedIn()) throw new Error('Nobody is signed in.')
+  const [rows] = await transaction([sql`select UserName, Password from UserDetails where UserID = ${service.userId}`])
+  const [user] = rows as Pick<Row<'UserDetails'>, 'UserName' | 'Password'>[]
+  if (!user) throw new Error('The signed-in teacher has no record on this device.')
+  const [userName = '', password = ''] = await Promise.all([user.UserName, user.Password].map(text => decryptLocal(text ?? '')))
+  return { ...service, userName, password }
+}

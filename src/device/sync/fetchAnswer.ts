@@ -1,0 +1,40 @@
+import { reachableAddress, repositoryAddress } from '../../base/serverAddress'
+import { readSettings } from '../../base/settings'
+import { xml } from '../../base/xml'
+import { receive } from '../files/receive'
+import { storedValue } from '../storedValues'
+import { askPlatform } from '../transport'
+import { NoConnection } from './ends'
+import type { Speedometer } from './speedometer'
+
+interface Way {
+  signal: AbortSignal
+  speedometer?: Speedometer
+}
+
+/** Fetches the zip that holds an answer, in pieces. It never becomes a file: it is read once, and small enough for the memory. */
+export async function fetchAnswer(zipFile: string, { signal, speedometer }: Way, tell: (part: number) => void): Promise<Uint8Array[]> {
+  const address = reachableAddress(repositoryBase() + zipFile.replaceAll('\\', '/'))
+  const pieces: Uint8Array[] = []
+  const write = (piece: Uint8Array) => {
+    pieces.push(piece)
+    speedometer?.received(piece.byteLength)
+  }
+  const transfer = () => receive(address, { write, close() {} }, signal, ({ received, total }) => tell(total && received / total))
+  try {
+    await (speedometer ? speedometer.during(transfer) : transfer())
+  } catch (error) {
+    signal.throwIfAborted()
+    throw new NoConnection(String(error))
+  }
+  void deleteAtSchool(zipFile)
+  return pieces
+}
+
+/** iOS keeps no addresses for the device's services. */
+const repositoryBase = () => storedValue('server')?.repositoryBase ?? repositoryAddress()
+
+async function deleteAtSchool(zipFile: string): Promise<void> {
+  if (readSettings().keepServedZips) return
+  await askPlatform('DeleteFiles', [{ name: 'ZipFile', value: xml`<tem:string>${zipFile}</tem:string>` }])
+}

@@ -1,0 +1,15 @@
+import type { Outcome } from '../../base/databaseAnswer'
+import { type Answer, readReply, type SyncReply } from './replyReader'
+
+// Answers can hold thousands of rows. They are read here, so that no screen waits meanwhile.
+let last: Promise<void> = Promise.resolve()
+
+self.onmessage = ({ data }: MessageEvent<Answer>) => {
+  last = last.then(async () => self.postMessage(await outcomeOf(data)))
+}
+
+const outcomeOf = (answer: Answer): Promise<Outcome<SyncReply>> =>
+  readReply(answer).then(
+    answer => ({ answer }),
+    error => ({ failure: { message: String(error) } }),
+  )

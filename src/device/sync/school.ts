@@ -1,0 +1,56 @@
+import { answerOf } from '../../base/databaseAnswer'
+import { requestDocument, soapAction, soapEnvelope } from '../../base/envelope'
+import { type Reply, replyOf } from '../../base/reply'
+import { xml } from '../../base/xml'
+import { questionsTo } from '../questions'
+import { cancelRequests, sendEnvelope } from '../transport'
+import type { Account } from './account'
+import { AccountChanged, NoConnection } from './ends'
+import { fetchAnswer } from './fetchAnswer'
+import type { Item } from './items'
+import type { SyncReply } from './replyReader'
+import type { Speedometer } from './speedometer'
+
+interface Connection {
+  account: Account
+  accountVersion: string
+  /** Ends everything that is under way. */
+  signal: AbortSignal
+  /** Hears of every piece of a long answer. */
+  speedometer?: Speedometer
+}
+
+export type School = ReturnType<typeof connectToSchool>
+
+/** Asks the school, item by item, and has the answers read where no screen waits for it. */
+export function connectToSchool(connection: Connection) {
+  const requestKey = crypto.randomUUID()
+  const reader = new Worker(new URL('./replyWorker.ts', import.meta.url), { type: 'module' })
+  const read = questionsTo(reader, 'Answers of the school cannot be read.')
+  connection.signal.addEventListener('abort', () => cancelRequests(requestKey))
+  return {
+    /** Answers with what is to be stored. `tell` hears how much of a long answer has come, from 0 to 1. */
+    async ask(item: Item, tell: (part: number) => void): Promise<SyncReply> {
+      connection.signal.throwIfAborted()
+      const reply = await askFor(item, connection, requestKey)
+      const answer = reply.isZip ? await fetchAnswer(reply.zipFile, connection, tell) : reply.data.textContent
+      return answerOf(await read<SyncReply>(answer))
+    },
+    close: () => reader.terminate(),
+  }
+}
+
+async function askFor(item: Item, { account, accountVersion }: Connection, requestKey: string): Promise<Reply> {
+  const { endpoint, method, parameterName, userId, organizationId, userName, password } = account
+  const question = xml`
+    <Sync userId="${userId}" organizationId="${organizationId}" username="${userName}" password="${password}" schoolcode="" roleName="Teacher" accountVersion="${accountVersion}">
+      <Item name="${item.name}" planClassId="${item.planClassId}" time="${item.time}"/>
+    </Sync>`
+  const envelope = soapEnvelope(method, [{ name: parameterName, value: requestDocument(question) }], new Date())
+  const reply = replyOf(await sendEnvelope(endpoint, soapAction(method), envelope, requestKey))
+  if (reply.exception) throw new NoConnection(reply.exception)
+  if (reply.statusCode === 'E002') throw new AccountChanged('syncLoginAuthFailed')
+  if (reply.statusCode === 'E003') throw new AccountChanged('syncLoginPasswordChanged')
+  if (reply.statusCode !== 'S001') throw new Error(`The school answered with status ${reply.statusCode || 'none'}.`)
+  return reply
+}

@@ -1,0 +1,131 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { sql } from '../../base/sql'
+import { setUserLoginDetails } from '../../plugin/storedValues'
+import { type SyncArgs, sync } from '../../plugin/synchronisation'
+import { setSchoolFaults, startTestDevice } from '../../testing/device'
+import { listeningPage, signInTeacher } from '../../testing/teacher'
+import { transaction } from '../database/client'
+
+let reports: ReturnType<typeof listeningPage>
+
+beforeEach(async () => {
+  localStorage.removeItem('device.synchronisation')
+  startTestDevice()
+  reports = listeningPage()
+  await signInTeacher()
+})
+
+afterEach(async () => {
+  vi.restoreAllMocks()
+  await setUserLoginDetails('501', false)
+  await setSchoolFaults([])
+})
+
+const ends = () => reports.filter(([name]) => name !== 'syncProgressUpdate')
+const end = (name: string) => vi.waitUntil(() => ends().some(report => report[0] === name), 10_000)
+
+const firstValue = async (query: ReturnType<typeof sql>) => {
+  const [[row] = []] = await transaction([query])
+  return Object.values(row ?? {})[0]
+}
+
+/** Every item that the school is asked for, with the time of its last success. */
+function questions() {
+  const fetched = vi.spyOn(window, 'fetch')
+  return () =>
+    fetched.mock.calls.flatMap(([, request]) => {
+      const [, name, time] = /<Item name="(\w+)" planClassId="\d*" time="(.*?)"/.exec(String(request?.body)) ?? []
+      return name ? [{ name, isNew: time === '' }] : []
+    })
+}
+
+const FIRST: SyncArgs = [['SUBJECT_DETAILS', 'LEARNING_TOOL'], 1, 1]
+
+test('fills the tables and tells how far it is', async () => {
+  await sync(['All'])
+  await end('syncCompleted')
+  expect(ends()).toEqual([['syncCompleted']])
+  const percents = reports.flatMap(([, , , , , overall]) => (overall === undefined ? [] : [Number(overall)]))
+  expect(percents).toEqual(percents.toSorted((one, other) => one - other))
+  expect(percents.at(-1)).toBe(100)
+  expect(await firstValue(sql`select ClassSectionName from ClassSection where IsClassTeacher = 'Y'`)).toBe('VII-A')
+  expect(await firstValue(sql`select count(*) from Subject where subjectname = 'Children&#39;s Literature'`)).toBe(2)
+  expect(await firstValue(sql`select LastSyncTime from UserActivity`)).toBe('1000')
+})
+
+test('a second start joins the first, which then is no longer silent', async () => {
+  const asked = questions()
+  await sync(['NOTIFICATION_COUNT'], 0)
+  await sync(['NOTIFICATION_COUNT', 'DISCLAIMER'])
+  await end('syncCompleted')
+  expect(ends()).toEqual([['syncCompleted']])
+  expect(asked().map(({ name }) => name)).toEqual(['NOTIFICATION_COUNT', 'DISCLAIMER'])
+})
+
+test('a silent one says nothing, whatever happens', async () => {
+  await setSchoolFaults([{ fault: 'accountDeactivated' }])
+  await sync(['All'], 0)
+  await sync(['CONTANCT_DETAILS'], 0)
+  await new Promise(resolve => setTimeout(resolve, 500))
+  expect(reports).toEqual([])
+})
+
+test('goes on where it broke off', async () => {
+  await setSchoolFaults([{ fault: 'offline', operation: 'Sync', once: true }])
+  await sync(...FIRST)
+  await end('errorLogPopUp')
+  const asked = questions()
+  await sync(...FIRST)
+  await end('syncCompleted')
+  expect(asked().filter(({ isNew }) => isNew)).toHaveLength(1)
+
+  // The next sign-in, or an upgrade that emptied the tables, wants everything.
+  await sync(...FIRST)
+  await vi.waitUntil(() => ends().length === 3, 10_000)
+  expect(asked().slice(-2)).toEqual([
+    { name: 'SUBJECT_DETAILS', isNew: true },
+    { name: 'LEARNING_TOOL', isNew: true },
+  ])
+})
+
+const NETWORK = ['errorLogPopUp', 'No network connection please try again later', 'network']
+const APPLICATION = ['errorLogPopUp', expect.stringMatching(/^Oops!/), expect.stringMatching(/^Error: SUBJECT_DETAILS/)]
+
+test.each<[fault: string, operation: string | undefined, args: SyncArgs, reports: unknown[]]>([
+  ['offline', undefined, [['All']], [['syncFailed'], NETWORK]],
+  ['offline', undefined, FIRST, [NETWORK]],
+  ['noXml', undefined, [['All']], [['syncFailed'], NETWORK]],
+  ['offline', 'Sync.zip', [['All']], [['syncFailed'], NETWORK]],
+  ['brokenZip', 'Sync.zip', [['All']], [['syncFailed'], APPLICATION]],
+  ['accountDeactivated', undefined, FIRST, [['syncLoginAuthFailed']]],
+  ['passwordChanged', undefined, [['All']], [['syncLoginPasswordChanged']]],
+])('%s %s with %j ends so', async (fault, operation, args, wanted) => {
+  await setSchoolFaults([{ fault, ...(operation && { operation }) }])
+  await sync(...args)
+  await vi.waitFor(() => expect(ends()).toEqual(wanted), 10_000)
+  expect(JSON.stringify(reports)).not.toContain('password="')
+})
+
+test.each(['promoted', 'demoted'])('a teacher who was %s begins anew', async change => {
+  await sync(...FIRST)
+  await end('syncCompleted')
+  await setSchoolFaults([{ fault: change }])
+  await sync(['All'])
+  await end(change === 'promoted' ? 'syncUserPromoted' : 'syncUserDemoted')
+  await sync(...FIRST)
+  await vi.waitUntil(() => ends().length === 3, 10_000)
+  expect(ends().at(-1)).toEqual(['syncCompleted'])
+  expect(await firstValue(sql`select count(*) from ClassSection where isUserTaged = 1`)).toBe(change === 'promoted' ? 8 : 1)
+})
+
+test('runs only for a teacher who is signed in', async () => {
+  const asked = questions()
+  await sync(['All'])
+  await setUserLoginDetails('501', false)
+  expect(await firstValue(sql`select isUserActive from UserDetails`)).toBe('0')
+  const before = asked().length
+  await sync(['All'])
+  await end('errorLogPopUp')
+  expect(asked()).toHaveLength(before)
+  expect(ends()).toEqual([['syncFailed'], ['errorLogPopUp', expect.anything(), 'Error: Nobody is signed in.']])
+})

@@ -1,0 +1,49 @@
+import { isZORVThemeRequired } from '../../base/configuration'
+import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/messages'
+import { sql } from '../../base/sql'
+import { store } from '../../base/store'
+import { selectRecords } from '../../database/access'
+import { redirect } from '../../frame/navigation'
+import { closeApplication } from '../../plugin/app'
+import { showAlert } from '../../plugin/dialogs'
+import { networkCheck } from '../../plugin/network'
+import { callFcmPlugin } from './pushToken'
+
+/** Goes on after a sign-in: first everything about the teacher has to come onto the device. */
+export const loadPreloadedPackageContent = () => (isZORVThemeRequired ? redirect('DownloadPreloadedContents') : connectToSocketServer())
+
+/** Opens the first page to work with. Every way into the app ends here. */
+export async function connectToSocketServer(): Promise<void> {
+  await callFcmPlugin()
+  const home = await homePage()
+  if (!isOpenedForResource() || (await networkCheck())) return redirect(home)
+  store.set('uniqueCode', '')
+  await showAlert(ERROR_NETWORK_NOT_AVAILABLE)
+  await closeApplication()
+}
+
+async function homePage() {
+  if (!isZORVThemeRequired) return 'Dashboard'
+  return (await isAnyClassSetUp()) ? 'DashboardNew' : 'DownloadSubjectData'
+}
+
+/** A class is set up when everything that the teacher teaches there is on the device. */
+async function isAnyClassSetUp(): Promise<boolean> {
+  const classes = await selectRecords(sql`
+    select Subject.ClassId from Subject
+    left join LicenseTracking on LicenseTracking.UserID = Subject.UserID and LicenseTracking.ClassId = Subject.ClassId
+      and LicenseTracking.SubjectID = planclasid and LicenseTracking.Downloaded = 1 and LicenseTracking.isUserTaged = 1
+    where Subject.UserID = ${store.get('UserID')} and Subject.isUserTaged = 1
+    group by Subject.ClassId having count(distinct planclasid) = count(distinct LicenseTracking.SubjectID)`)
+  return classes.length > 0
+}
+
+/** A scanned book or a link opened the app, and the resource has not been shown yet. */
+const isOpenedForResource = () => store.get('isFromScanned') === 'false' && store.get('uniqueCode') !== ''
+
+/** Before a teacher begins, the platform may want a new password. */
+export async function openFirstPasswordChange(): Promise<void> {
+  store.set('BackPage', 'Login')
+  store.set('isForgotPasswordClicked', false)
+  await redirect('PasswordChange')
+}

@@ -1,0 +1,36 @@
+import { PUSH_NOTIFICATION_MANIFEST_SERVICE_URL, TARGET_MOBILE_PLATFORM } from '../../base/configuration'
+import { APPLICATION_CODE, MOBILE_PLATFORM_ANDROID_CODE, MOBILE_PLATFORM_IOS_CODE } from '../../base/identity'
+import type { Row } from '../../base/schema/schema'
+import { sql } from '../../base/sql'
+import { store } from '../../base/store'
+import { xml } from '../../base/xml'
+import { selectRecords, updateRecordToTable } from '../../database/access'
+import { getPushToken } from '../../plugin/pushMessaging'
+import { setPushNotificationRestServiceDetails } from '../../plugin/storedValues'
+import { sendGeneralWebServiceRequest } from '../../webservice/request'
+
+/**
+ * Tells the platform where its messages reach this device, once for every new token. Nobody waits for messages, so a
+ * failure stays unsaid; the next start tries again.
+ */
+export async function callFcmPlugin(): Promise<void> {
+  const token = await getPushToken().catch(() => undefined)
+  if (!token) return
+  const ofTeacher = sql`UserID = ${store.get('UserID')}`
+  const [teacher] = await selectRecords<Row<'UserDetails'>>(sql`select pushNotificationTokenID from UserDetails where ${ofTeacher}`)
+  if (!teacher || teacher.pushNotificationTokenID === token) return
+  await storeRestServiceDetails()
+  if (await register(token)) await updateRecordToTable('UserDetails', sql`pushNotificationTokenID = ${token}`, ofTeacher)
+}
+
+const storeRestServiceDetails = () =>
+  setPushNotificationRestServiceDetails(PUSH_NOTIFICATION_MANIFEST_SERVICE_URL, APPLICATION_CODE).catch(() => {})
+
+async function register(token: string): Promise<boolean> {
+  const platform = TARGET_MOBILE_PLATFORM === 'ios' ? MOBILE_PLATFORM_IOS_CODE : MOBILE_PLATFORM_ANDROID_CODE
+  const { statusCode } = await sendGeneralWebServiceRequest(
+    xml`<SaveFCMTokens><SaveFCMToken applicationCode='${APPLICATION_CODE}' tokenId='${token}' platForm='${platform}' userReferenceId='${store.get('UserID')}'></SaveFCMToken></SaveFCMTokens>`,
+    { method: 'SaveTokenDetails', isZipRequired: 0 },
+  )
+  return statusCode === 'S001'
+}

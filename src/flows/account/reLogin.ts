@@ -1,0 +1,32 @@
+import { WEB_SERVICE_RESPONSE_INVALID_PASSWORD, WEB_SERVICE_RESPONSE_USERNAMEPASSWORD_IS_EMPTY } from '../../base/codes/replyStatus'
+import { ShownFailure } from '../../base/failure'
+import { store } from '../../base/store'
+import { refreshHeader } from '../../frame/header'
+import { redirect } from '../../frame/navigation'
+import { showAlert } from '../../plugin/dialogs'
+import { decryptSenData } from '../../plugin/encryption'
+import { hndlWSResp } from '../../webservice/zip'
+import { syncLoginAuthFailed, syncLoginPasswordChanged } from './session'
+import { requestUserPackage } from './signIn'
+import { readXmlFileData } from './userRecord'
+
+/** Brings the record of the signed-in teacher up to date. Who is refused has to sign in; without a connection nothing happens. */
+export async function CallingLoginWebService(): Promise<void> {
+  const [password] = await decryptSenData([store.get('Password')]).catch(() => [])
+  if (!password) throw await sentToLogin()
+  const reply = await requestUserPackage(store.get('loginName'), password)
+  if (reply.exception) throw new ShownFailure(reply.exception)
+  if (reply.statusCode !== 'S001') throw await sentToLogin(reply.statusCode)
+  await readXmlFileData(await hndlWSResp(reply, { isAlwaysZip: true }), password)
+  await refreshHeader()
+}
+
+async function sentToLogin(statusCode?: string): Promise<ShownFailure> {
+  if (statusCode === WEB_SERVICE_RESPONSE_INVALID_PASSWORD) await syncLoginPasswordChanged()
+  else if (statusCode === WEB_SERVICE_RESPONSE_USERNAMEPASSWORD_IS_EMPTY) await syncLoginAuthFailed()
+  else {
+    void showAlert('Failed to fetch data. Please relogin...')
+    await redirect('Login')
+  }
+  return new ShownFailure('The teacher has to sign in.')
+}

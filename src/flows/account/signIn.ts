@@ -1,0 +1,96 @@
+import {
+  WEB_SERVICE_RESPONSE_INVALID_PASSWORD,
+  WEB_SERVICE_RESPONSE_INVALID_XML,
+  WEB_SERVICE_RESPONSE_SCHOOLCODE_INCORRECT,
+  WEB_SERVICE_RESPONSE_USERNAME_CANT_BE_EMPTY,
+} from '../../base/codes/replyStatus'
+import { ShownFailure } from '../../base/failure'
+import {
+  downloadFailureText,
+  ERROR_LOGIN_FAILED,
+  ERROR_LOGIN_FAILED_INVALIDPASSWORD,
+  ERROR_LOGIN_FAILED_INVALIDSCHOOLCODE,
+  ERROR_LOGIN_FAILED_INVALIDSOAPREQ,
+  ERROR_LOGIN_FAILED_INVALIDUSERNAME,
+  ERROR_NETWORK_NOT_AVAILABLE,
+} from '../../base/messages'
+import { isServerName } from '../../base/serverAddress'
+import { store } from '../../base/store'
+import { xml } from '../../base/xml'
+import { redirect } from '../../frame/navigation'
+import { alerted } from '../../plugin/dialogs'
+import { networkCheck } from '../../plugin/network'
+import { CustomMessage, told } from '../../plugin/toast'
+import { sendGeneralWebServiceRequest } from '../../webservice/request'
+import { hndlWSResp } from '../../webservice/zip'
+import { loadPreloadedPackageContent, openFirstPasswordChange } from './landing'
+import { callGetServerTimeWebService, storeLoginUserToSharedPref, storeServerConfigDetails, storeServiceAndUserDetails } from './session'
+import { checkAndGetTermsAndConditions, checkIsAppSettings, getApplicationSettings, isFirstPasswordChangeDue } from './settings'
+import { readXmlFileData } from './userRecord'
+
+/** The platform did not let the teacher in, who knows so. */
+export class SignInRefused extends ShownFailure {
+  override name = 'SignInRefused'
+  constructor(
+    message: string,
+    readonly clearsPassword: boolean,
+    /** The field that is likely to be wrong. */
+    readonly focus?: 'loginName' | 'password',
+  ) {
+    super(message)
+  }
+}
+
+/**
+ * Signs a teacher in and opens the page that comes next. The password as typed exists only in memory, and nothing is
+ * stored before the platform has accepted it.
+ */
+export async function signIn(loginName: string, password: string): Promise<void> {
+  if (!isServerName(store.get('ServerURL'))) throw told('Please enter a valid Server Name or Host Name')
+  await storeServerConfigDetails().catch(async ({ message }) => {
+    throw await alerted(`failStoreServerConfigDetailsForService err= ${message}`)
+  })
+  if (!(await networkCheck())) throw told(ERROR_NETWORK_NOT_AVAILABLE)
+  if (!(await checkIsAppSettings())) await getApplicationSettings(true)
+  await readXmlFileData(await fetchUserPackage(loginName, password), password)
+  store.set('loginName', loginName)
+  await completeSignIn()
+}
+
+async function fetchUserPackage(loginName: string, password: string): Promise<Element> {
+  const reply = await requestUserPackage(loginName, password)
+  const { statusCode, statusMessage, zipFile } = reply
+  if (statusCode && statusCode !== 'S001') throw refusalOf(statusCode)
+  if (!statusCode || !statusMessage || !zipFile) throw told(ERROR_NETWORK_NOT_AVAILABLE)
+  return hndlWSResp(reply, { isAlwaysZip: true, downloadMessage: downloadFailureText })
+}
+
+export const requestUserPackage = (loginName: string, password: string) =>
+  sendGeneralWebServiceRequest(
+    xml`<users><user username="${loginName}" password="${password}" schoolcode="" roleName="Teacher"></user></users>`,
+    { isZipRequired: 1 },
+  )
+
+const refusals: Record<string, ConstructorParameters<typeof SignInRefused>> = {
+  [WEB_SERVICE_RESPONSE_INVALID_XML]: [ERROR_LOGIN_FAILED_INVALIDSOAPREQ, false],
+  [WEB_SERVICE_RESPONSE_INVALID_PASSWORD]: [ERROR_LOGIN_FAILED_INVALIDPASSWORD, true, 'password'],
+  [WEB_SERVICE_RESPONSE_USERNAME_CANT_BE_EMPTY]: [ERROR_LOGIN_FAILED_INVALIDSCHOOLCODE, false],
+  [WEB_SERVICE_RESPONSE_SCHOOLCODE_INCORRECT]: [ERROR_LOGIN_FAILED, false],
+}
+
+function refusalOf(statusCode: string): SignInRefused {
+  const refusal = new SignInRefused(...(refusals[statusCode] ?? [ERROR_LOGIN_FAILED_INVALIDUSERNAME, true, 'loginName']))
+  CustomMessage(refusal.message)
+  return refusal
+}
+
+async function completeSignIn(): Promise<void> {
+  await storeLoginUserToSharedPref(true)
+  await storeServiceAndUserDetails()
+  await callGetServerTimeWebService()
+  if (store.get('isTermsAndConditionsAcceptRequired') === '1') {
+    await checkAndGetTermsAndConditions()
+    if (store.get('isTermsAndConditionsAccepted') === '0') return redirect('TermsCondition')
+  }
+  await (isFirstPasswordChangeDue() ? openFirstPasswordChange() : loadPreloadedPackageContent())
+}

@@ -1,0 +1,122 @@
+import { rowInsertion } from '../../base/insertion'
+import { ERROR_LOGIN_FAILED } from '../../base/messages'
+import type { Row } from '../../base/schema/schema'
+import { sql } from '../../base/sql'
+import { type StoredKey, store } from '../../base/store'
+import { StringToASCII } from '../../base/text'
+import { textOf } from '../../base/xml'
+import { ExecArrOfQrys, selectRecords } from '../../database/access'
+import { alerted } from '../../plugin/dialogs'
+import { encryptSenData } from '../../plugin/encryption'
+import { told } from '../../plugin/toast'
+
+/**
+ * Takes over who the teacher is from the package that answers a sign-in. An installation serves one teacher. The keys come
+ * after the rows: a key without its row would keep every other teacher out.
+ */
+export async function readXmlFileData(content: Element, password: string): Promise<void> {
+  const user = userIn(content)
+  if (store.get('UserID') && store.get('UserID') !== user.read('userid')) throw await alerted('Multiple User login not supported.')
+  const credentials = await encryptUserNameAndPassword(user, password)
+  await storeRows(user, credentials)
+  storeKeys(user, credentials)
+}
+
+type User = ReturnType<typeof userIn>
+
+function userIn(content: Element) {
+  const element = content.querySelector('users user')
+  if (!element) throw told(ERROR_LOGIN_FAILED)
+  const read = (attribute: string) => element.getAttribute(attribute) ?? ''
+  const pathOf = (picture: string) => picture && keptPath(`${textOf(content, 'ExtractedDirectoryPath')}${picture}`)
+  return {
+    read,
+    photo: pathOf(read('Photo')),
+    logo: pathOf(read('OrganizationLogo')),
+    // Whoever has no answer yet has never been through that page.
+    isPasswordUpdated: read('SecurityAnswer') ? Number.parseInt(read('isFirstTimePasswordUpdated'), 10) || 0 : 0,
+  }
+}
+
+/** iOS may move the folder of documents, so paths are kept from there on. */
+const keptPath = (path: string) => path.replace('//', '/').replace(/^.*?Documents\//, '')
+
+/** Password and security answer lie on the device in no other form. */
+async function encryptUserNameAndPassword({ read }: User, password: string) {
+  const texts = [read('loginName'), password, StringToASCII(read('SecurityAnswer'))]
+  const [UserName = '', Password = '', SecurityAnswer = ''] = await encryptSenData(texts).catch(() => {
+    throw told('Your password could not be protected on this device. Please try again.')
+  })
+  return { UserName, Password, SecurityAnswer }
+}
+
+type Credentials = Awaited<ReturnType<typeof encryptUserNameAndPassword>>
+
+async function storeRows({ read, photo, logo, isPasswordUpdated }: User, credentials: Credentials): Promise<void> {
+  const ids = { UserID: read('userid'), OrganizationId: read('organizationId') }
+  await ExecArrOfQrys([
+    rowInsertion('UserDetails', {
+      ...ids,
+      ...credentials,
+      UserFullName: read('fullName'),
+      firstName: read('FirstName'),
+      LastName: read('LastName'),
+      EmailId: read('Email'),
+      MobileNo: read('mobilenum'),
+      address: read('address'),
+      SchoolCode: read('schoolcode'),
+      SchoolName: read('schoolname'),
+      SecurityQuestion: StringToASCII(read('SecurityQuestion')),
+      UserImagePath: photo || null,
+      Photo: photo,
+      OrgLogoPath: logo || null,
+      IsFirstTimePasswordUpdated: isPasswordUpdated,
+      IsTermsAndConditionsAccepted: Number(store.get('isTermsAndConditionsAccepted')),
+      isUserActive: await activityOf(ids.UserID),
+    }),
+    rowInsertion('OganizationDetails', {
+      ...ids,
+      OrgLogoPath: logo || null,
+      AcademicStartDate: read('academicStartDate'),
+      AcademicEndDate: read('academicEndDate'),
+    }),
+  ])
+}
+
+/** The device notes in the row whether the teacher is signed in, and a new row takes its place. */
+async function activityOf(userId: string): Promise<string> {
+  const [row] = await selectRecords<Row<'UserDetails'>>(sql`select isUserActive from UserDetails where UserID = ${userId}`)
+  return row?.isUserActive ?? ''
+}
+
+function storeKeys({ read, photo, logo, isPasswordUpdated }: User, { Password }: Credentials): void {
+  for (const [key, attribute] of keysOfUser) store.set(key, read(attribute))
+  store.set('Password', Password)
+  store.set('ClassSectionName', read('classname').trim() + read('sectionname').trim())
+  store.set('userImagePath', photo)
+  if (logo) store.set('organizationLogoPath', logo)
+  store.set('isFirstTimePasswordUpdated', isPasswordUpdated)
+  store.set('isTermsAndConditionsAccepted', store.get('isTermsAndConditionsAccepted') || 0)
+}
+
+/** Keys that take over an attribute as it is. The case of letters counts: `userid` and `UserID` are two ids. */
+const keysOfUser: readonly [StoredKey, attribute: string][] = [
+  ['UserID', 'userid'],
+  ['UserName', 'loginName'],
+  ['UserFullName', 'fullName'],
+  ['FirstName', 'FirstName'],
+  ['LastName', 'LastName'],
+  ['Email', 'Email'],
+  ['mobilenum', 'mobilenum'],
+  ['address', 'address'],
+  ['SecurityQuestion', 'SecurityQuestion'],
+  ['WebUserID', 'UserID'],
+  ['ClassId', 'classid'],
+  ['classname', 'classname'],
+  ['schoolcode', 'schoolcode'],
+  ['Schoolcode', 'schoolcode'],
+  ['organizationId', 'organizationId'],
+  ['academicStartDate', 'academicStartDate'],
+  ['academicEndDate', 'academicEndDate'],
+  ['allowPasswordChange', 'allowPasswordChange'],
+]

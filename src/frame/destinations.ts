@@ -1,0 +1,57 @@
+import { ERROR_NETWORK_NOT_AVAILABLE } from '../base/messages'
+import { type PageName, pageAddress } from '../base/pages'
+import { store } from '../base/store'
+import { networkCheck } from '../plugin/network'
+import { CustomMessage } from '../plugin/toast'
+import { busy } from './busy'
+import { redirect } from './navigation'
+
+interface Destination {
+  page: PageName
+  needsNetwork?: boolean
+  /** The key by which the page finds the way back. */
+  wayBack?: 'currentPage' | 'profilePreviousPage'
+  /** Tells the page what to show. */
+  prepare?(): void
+}
+
+/** Where header and menu lead from every page. */
+const destinations = {
+  home: { page: 'DashboardNew' },
+  notifications: { page: 'notification', needsNetwork: true },
+  profile: { page: 'Profile', wayBack: 'profilePreviousPage' },
+  learningTools: { page: 'LearningTools' },
+  assessments: { page: 'AssessmentsTests', needsNetwork: true, prepare: choosePlacementTests },
+  onlineClassroom: { page: 'VirtualClassroom', needsNetwork: true },
+  leaderboardQuiz: { page: 'LeaderboardQuiz', needsNetwork: true },
+  reports: { page: 'intermediate_page', needsNetwork: true, wayBack: 'currentPage', prepare: () => store.set('FromPage', 'reportPage') },
+  settings: { page: 'Version', wayBack: 'currentPage' },
+} as const satisfies Record<string, Destination>
+
+export type DestinationName = keyof typeof destinations
+
+/** Opens the destination; the page that shows already stays as it is. */
+export async function goTo(name: DestinationName): Promise<void> {
+  const { page, needsNetwork, wayBack, prepare }: Destination = destinations[name]
+  if (wayBack && !isHere(name)) store.set(wayBack, addressHere())
+  if (needsNetwork && !(await networkCheck())) return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+  if (isHere(name)) return
+  prepare?.()
+  await busy(() => redirect(page))
+}
+
+export const isHere = (name: DestinationName) => addressHere().split('?')[0] === destinations[name].page
+
+/** The page that shows, with what it was opened with, as `redirect` takes it. */
+function addressHere(): string {
+  const { page, ...input } = Object.fromEntries(new URLSearchParams(location.search))
+  return pageAddress(page as PageName, input)
+}
+
+function choosePlacementTests(): void {
+  store.set('selectedClassId', '')
+  store.set('selectedAcademicYearId', '')
+  store.set('selectedAssessmentText', 'Placement test')
+  // A subject's id here would show the tests of that subject.
+  store.set('selectedSubjectId', '0')
+}

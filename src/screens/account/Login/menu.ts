@@ -1,0 +1,39 @@
+import { html, type TemplateResult } from 'lit-html'
+import { icon } from '../../../ui/icons'
+import { logo } from '../../../ui/logo'
+
+/** The page's sections, by their ids. */
+const entries = {
+  home: 'Home',
+  features: 'Product Features',
+  users: 'Empowering Users',
+  reviews: 'Testimonials',
+  questions: "FAQ's",
+  contact: 'Contact Us',
+}
+
+const barWith = (button: TemplateResult) => html`<header class="bar">${logo}<strong>Morning Bell</strong>${button}</header>`
+
+export const bar = barWith(html`<button aria-label="Menu" @click=${openMenu}>${icon('menu')}</button>`)
+
+/** Its form closes the panel by itself and leaves the chosen section as the panel's answer. */
+export const menuPanel = html`
+  <dialog class="menu" aria-label="Menu" @close=${showChosenSection}>
+    <form method="dialog">
+      ${barWith(html`<button aria-label="Close menu">${icon('close')}</button>`)}
+      ${Object.entries(entries).map(([id, label]) => html`<button class="entry" value=${id}>${label}</button>`)}
+    </form>
+  </dialog>`
+
+function openMenu(): void {
+  const menu = document.querySelector<HTMLDialogElement>('dialog.menu')
+  if (!menu) return
+  menu.returnValue = ''
+  menu.showModal()
+}
+
+function showChosenSection({ target }: Event): void {
+  const section = document.getElementById((target as HTMLDialogElement).returnValue)
+  section?.scrollIntoView()
+  section?.focus({ preventScroll: true })
+}

@@ -1,0 +1,70 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { sql } from '../../../base/sql'
+import { store } from '../../../base/store'
+import { selectRecords } from '../../../database/access'
+import { services } from '../../../device/services'
+import { deleteUserRecordAndLogout } from '../../../flows/account/session'
+import { emptyDevice, fillTables } from '../../../testing/device'
+
+const openPage = vi.spyOn(services.App, 'open')
+const closeApp = vi.spyOn(services.App, 'exit')
+const alert = vi.spyOn(services.Dialogs, 'alert')
+
+beforeEach(async () => {
+  await emptyDevice()
+  for (const call of [openPage, closeApp, alert]) call.mockReset().mockResolvedValue()
+})
+
+let launches = 0
+
+async function launch(): Promise<void> {
+  document.body.innerHTML = '<main id="mainpage"></main>'
+  await import(/* @vite-ignore */ `./splash.ts?launch=${launches++}`)
+  await vi.waitUntil(() => document.documentElement.dataset.state === 'ready', 10_000)
+}
+
+/** A teacher whose classes are on the device, as far as the start can tell. */
+async function signInTeacher(): Promise<void> {
+  await fillTables({
+    UserDetails: [{ UserID: '501', isUserActive: '1' }],
+    UserActivity: [{ UserID: 501, LastActivityTime: '1709610000000', LastSyncTime: '1709610000000' }],
+  })
+  store.set('UserID', 501)
+}
+
+test('a first launch leads to the sign-in, with the settings of the school and the version for later upgrades', async () => {
+  await launch()
+  expect(openPage).toHaveBeenCalledExactlyOnceWith(['Login'])
+  expect(store.get('isMobileAppUpdateMandatory')).toBe('0')
+  expect(store.get('localAppVersionCode')).toBe('63')
+})
+
+test('a teacher goes on without signing in, until the end of the session', async () => {
+  await signInTeacher()
+  await launch()
+  expect(openPage).toHaveBeenLastCalledWith(['DownloadSubjectData'])
+  await deleteUserRecordAndLogout()
+  await launch()
+  expect(openPage.mock.calls.slice(1)).toEqual([[['Login']], [['Login']]])
+})
+
+test('without a network there is no first synchronisation', async () => {
+  await signInTeacher()
+  await fillTables({ UserActivity: [{ UserID: 501, LastActivityTime: '1709610000000' }] })
+  const network = vi.spyOn(Navigator.prototype, 'onLine', 'get').mockReturnValue(false)
+  await launch()
+  network.mockRestore()
+  expect(alert).toHaveBeenCalledWith(['No network connection please try again later', 'Alert', 'OK'])
+  expect(closeApp).toHaveBeenCalledOnce()
+  expect(openPage).not.toHaveBeenCalled()
+})
+
+test('a start that fails can be tried again', async () => {
+  await selectRecords(sql`alter table UserDetails rename column IsERPLogin to lost`)
+  await launch()
+  await selectRecords(sql`alter table UserDetails rename column lost to IsERPLogin`)
+  expect(openPage).not.toHaveBeenCalled()
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await vi.waitFor(() => expect(openPage).toHaveBeenCalledExactlyOnceWith(['Login']))
+})

@@ -1,0 +1,149 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { store } from '../../../base/store'
+import { services } from '../../../device/services'
+import { emptyDevice, fillTables, setSchoolFaults, toasts } from '../../../testing/device'
+import { isSurveyOpen } from './survey'
+
+const UserID = '501'
+const DAY = 86_400_000
+
+beforeEach(async () => {
+  vi.restoreAllMocks()
+  vi.spyOn(services.App, 'open').mockResolvedValue()
+  vi.spyOn(services.App, 'exit').mockResolvedValue()
+  vi.spyOn(services.Dialogs, 'alert').mockResolvedValue()
+  vi.spyOn(services.Downloader, 'Sync').mockResolvedValue()
+  await setSchoolFaults([])
+  await emptyDevice()
+  store.set('UserID', UserID)
+  store.set('organizationId', '7')
+  store.set('isSurveyDisplayed', true)
+  store.set('ClassSectionId', 'VII-A')
+  await fillTables({
+    ClassSection: [sectionRow('7', 'VII-A'), sectionRow('9', 'IX-B'), sectionRow('1', 'Level 1-A')],
+    Subject: [
+      { ...subjectRow('7', 'VII-A', 'Science'), subjectBGColor: '#00796b', ChapterCount: '3' },
+      subjectRow('9', 'IX-A', 'Kannada'),
+      { ...subjectRow('1', 'Level 1-A', 'English', '11'), classType: 'Pre-KG' },
+    ],
+    Theme: [{ UserID, PlanClassId: 11, ThemeName: 'Animals', QuestionCount: '10' }],
+    LicenseTracking: ['Science', 'Kannada', '11'].map(SubjectID => ({ UserID, SubjectID, Downloaded: 1, isUserTaged: 1 })),
+  })
+  await lastSynchronised(0)
+})
+
+const sectionRow = (ClassId: string, name: string) => ({
+  UserID,
+  ClassId,
+  ClassSectionID: name,
+  ClassSectionName: name,
+  ClassName: name.split('-')[0],
+  isUserTaged: 1,
+})
+
+const subjectRow = (ClassId: string, ClassSectionID: string, subjectname: string, planclasid = subjectname) => ({
+  UserID,
+  ClassId,
+  ClassSectionID,
+  subjectname,
+  planclasid,
+  subjectid: `id of ${subjectname}`,
+  isUserTaged: 1,
+})
+
+let visits = 0
+
+/** Opens the page as at every change of page: with nothing in its memory. */
+async function visit(): Promise<void> {
+  document.body.innerHTML = '<main id="mainpage"></main>'
+  await import(/* @vite-ignore */ `./DashboardNew.ts?visit=${visits++}`)
+  await vi.waitUntil(() => document.documentElement.dataset.state === 'ready')
+}
+
+const lastSynchronised = (ago: number) => fillTables({ UserActivity: [{ UserID: Number(UserID), LastSyncTime: String(Date.now() - ago) }] })
+
+const choose = (name: string) => page.getByLabelText('Class').selectOptions(`Class ${name}`)
+const button = (name: string | RegExp) => page.getByRole('button', { name })
+
+const opened = (name: string) => expect.poll(() => services.App.open).toHaveBeenLastCalledWith([name])
+
+test('every class shows what it learns, and the pages that follow know it', async () => {
+  await visit()
+  await button('Science 3 chapters').click()
+  await opened('LessonandLearning')
+  expect(localStorage).toMatchObject({ ClassId: '7', ClassName: 'VII', subjectId: 'Science', classSubjectId: 'id of Science' })
+
+  await choose('Level 1-A')
+  await button('Animals 10 questions').click()
+  expect(localStorage).toMatchObject({ ClassId: '1', classType: 'Pre-KG', ThemeName: 'Animals', subjectId: '' })
+
+  await choose('IX-B')
+  await expect.element(page.getByText('You are not tagged to any subjects !')).toBeVisible()
+  expect(document.querySelector('.tile')).toBeNull()
+})
+
+test('the tiles wait for no answer of the school', async () => {
+  vi.spyOn(window, 'fetch').mockReturnValue(new Promise(() => {}))
+  await visit()
+  await expect.element(button('Science')).toBeEnabled()
+})
+
+test.each([
+  ['all is well', []],
+  ['the school cannot be reached', [{ fault: 'offline' }]],
+  ['the server is out of order', [{ fault: 'serverError' }]],
+  ['no reply can be read', [{ fault: 'noXml' }]],
+  ['a zip arrives damaged', [{ fault: 'brokenZip' }]],
+])('a synchronisation that is overdue is demanded when %s', async (_, faults) => {
+  await setSchoolFaults(faults)
+  await lastSynchronised(16 * DAY)
+  await visit()
+  await expect
+    .poll(() => services.Dialogs.alert, { timeout: 10_000 })
+    .toHaveBeenCalledWith(['App is not synced recently. Click ok to sync.', 'Alert', 'OK'])
+  await expect.poll(() => services.Downloader.Sync).toHaveBeenCalledWith([['All']])
+})
+
+test('without a network nobody goes on with data that is too old', async () => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  await lastSynchronised(16 * DAY)
+  await visit()
+  await expect.poll(() => services.App.exit).toHaveBeenCalledOnce()
+  expect(services.Dialogs.alert).toHaveBeenCalledWith(['App is not synced recently. Please Connect to network. ', 'Alert', 'OK'])
+})
+
+test('the dashboard shows what a synchronisation has brought', async () => {
+  await visit()
+  await fillTables({ Subject: [subjectRow('7', 'VII-A', 'Kannada')] })
+  window.syncCompleted?.()
+  await expect.element(button('Kannada')).toBeVisible()
+})
+
+test('a teacher is asked once to take part in a survey, and can come back to it', async () => {
+  store.set('isSurveyDisplayed', false)
+  await visit()
+  await button('May be later').click()
+  await visit()
+  await button('Survey').click()
+  await button('Yeah, Sure').click()
+  await opened('intermediate_page')
+  expect(localStorage).toMatchObject({ FromPage: 'survey', surveyScheduleUserId: '8501', currentPage: 'DashboardNew' })
+})
+
+test.each([
+  ['an open one', '501', true],
+  ['a closed one', '502', false],
+  ['none', '503', false],
+])('of the surveys, only an open one counts: %s', async (_, teacher, isOpen) => {
+  store.set('UserID', teacher)
+  expect(await isSurveyOpen()).toBe(isOpen)
+})
+
+test('without a network the classes are there, and what needs the school says so', async () => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  await visit()
+  await button('Manage Assignment').click()
+  await expect.poll(toasts).toEqual(['No network connection please try again later'])
+  expect(services.App.open).not.toHaveBeenCalled()
+})

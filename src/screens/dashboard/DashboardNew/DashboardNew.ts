@@ -1,0 +1,92 @@
+import { store } from '../../../base/store'
+import { type ClassSection, populateClassSecDrp } from '../../../flows/classes'
+import { synchronisation } from '../../../flows/synchronisation'
+import { busy } from '../../../frame/busy'
+import { fetchClassCode } from '../../../frame/handOff'
+import { redirect, redirectOnline } from '../../../frame/navigation'
+import { draw, page } from '../../../frame/page'
+import { arrive } from './arrival'
+import { type SubjectOnDevice, type Theme, teachingOf } from './DashboardNew.data'
+import { type Actions, type Dashboard, dashboardView } from './DashboardNew.view'
+import { isSurveyOpen, offerSurveyOnce, survey } from './survey'
+
+const { start: synchronise, on } = synchronisation({
+  showPage: hasNewData => (hasNewData ? displayDashboard() : Promise.resolve()),
+})
+
+page('DashboardNew', { header: { sync: synchronise }, ready: comeHome, on })
+
+async function comeHome(): Promise<void> {
+  store.set('redirectTo', 'DashboardNew')
+  await displayDashboard()
+  void arrive({ lookForSurvey, synchronise })
+}
+
+let dashboard: Dashboard = { classes: [], selected: undefined, isSetUpPending: false, subjects: [], themes: [], hasSurvey: false }
+
+/** Shows what the device has of the selected class. */
+async function displayDashboard(): Promise<void> {
+  const { items: classes, selected, isSetUpPending } = await populateClassSecDrp()
+  const teaching = selected ? await select(selected) : { subjects: [], themes: [] }
+  show({ classes, selected, isSetUpPending, ...teaching })
+}
+
+function show(changed: Partial<Dashboard>): void {
+  dashboard = { ...dashboard, ...changed }
+  draw(dashboardView(dashboard, actions))
+}
+
+/** Every page that follows works for this class. */
+async function select(section: ClassSection) {
+  store.set('ClassSectionId', section.id)
+  store.set('ClassSectionIdDropDown', section.id)
+  store.set('ClassId', section.classId)
+  store.set('ClassName', section.className)
+  store.set('isClassLevelBooksEnabled', Number(section.hasClassLevelBooks))
+  const { classType, subjects, themes } = await teachingOf(section)
+  if (classType) store.set('classType', classType)
+  // Work can be assigned without opening a subject first, and then needs one of this class.
+  const [subject] = subjects.slice(-1)
+  if (subject) store.set('planClassId', subject.planId)
+  return { subjects, themes }
+}
+
+async function lookForSurvey(): Promise<void> {
+  show({ hasSurvey: await isSurveyOpen() })
+  if (dashboard.hasSurvey) await offerSurveyOnce()
+}
+
+const actions: Actions = {
+  async chooseClass(section) {
+    store.set('ClassSectionId', section.id)
+    await displayDashboard()
+  },
+  openSubject: subject => busy(() => sendToLessonPlanPage(subject)),
+  openTheme: theme => busy(() => sendToLessonPlanPageFromThemes(theme)),
+  manageAssignments() {
+    store.set('previousPageName', 'DashboardNew')
+    store.set('subjectIdDropDown', '')
+    store.set('ActivityClicked', 'AllActivities')
+    return busy(() => redirectOnline('AssignedDataDetails'))
+  },
+  switchClass: () => busy(() => redirectOnline('DownloadSubjectData')),
+  openTeacherWebApp: () => busy(fetchClassCode),
+  survey,
+  synchronise,
+}
+
+async function sendToLessonPlanPage({ id, name, planId }: SubjectOnDevice): Promise<void> {
+  store.set('subjectId', planId)
+  store.set('planClassId', planId)
+  store.set('classSubjectId', id)
+  store.set('SubjectName', name)
+  await redirect('LessonandLearning')
+}
+
+/** A theme belongs to several subjects. The lists that follow let the teacher choose among them. */
+async function sendToLessonPlanPageFromThemes({ name }: Theme): Promise<void> {
+  store.set('subjectId', '')
+  store.set('planClassId', '')
+  store.set('ThemeName', name)
+  await redirect('LessonandLearning')
+}

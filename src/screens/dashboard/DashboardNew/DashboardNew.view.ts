@@ -1,0 +1,91 @@
+import { html, nothing } from 'lit-html'
+import { store } from '../../../base/store'
+import { ASCIIToString } from '../../../base/text'
+import type { ClassSection } from '../../../flows/classes'
+import { icon } from '../../../ui/icons'
+import { selector } from '../../../ui/selector'
+import { type Tile, tileList } from '../../../ui/tile'
+import { emptyShelf, subjectCover, themeLook } from './covers'
+import type { SubjectOnDevice, Theme } from './DashboardNew.data'
+import './DashboardNew.css'
+
+export interface Dashboard {
+  classes: readonly ClassSection[]
+  selected: ClassSection | undefined
+  /** Some class of the teacher is not on the device yet. */
+  isSetUpPending: boolean
+  // Only one of the two: the youngest learn by themes.
+  subjects: readonly SubjectOnDevice[]
+  themes: readonly Theme[]
+  hasSurvey: boolean
+}
+
+export interface Actions {
+  chooseClass(section: ClassSection): unknown
+  openSubject(subject: SubjectOnDevice): unknown
+  openTheme(theme: Theme): unknown
+  manageAssignments(): unknown
+  switchClass(): unknown
+  openTeacherWebApp(): unknown
+  survey(): unknown
+  synchronise(): unknown
+}
+
+/** The external web app has something for these classes. */
+const WEB_APP_CLASSES = ['VI', 'VII', 'VIII']
+
+export function dashboardView(dashboard: Dashboard, actions: Actions) {
+  const { selected, isSetUpPending, subjects, themes, hasSurvey } = dashboard
+  const className = selected?.className ?? ''
+  const tiles = [
+    ...subjects.map(subject => subjectTile(subject, className, actions)),
+    ...themes.map(theme => themeTile(theme, className, actions)),
+  ]
+  return html`
+    <div class="dashboard">
+      <h1><span>${store.get('isFirstTimeLogIn') === 'true' ? 'Welcome, ' : 'Welcome Back, '}</span>${store.get('UserFullName')}</h1>
+      ${selected ? classBar(dashboard, selected, actions) : nothing}
+      ${tiles.length ? tileList(tiles) : emptyState(!selected && isSetUpPending, actions)}
+      ${hasSurvey ? html`<button class="survey" @click=${actions.survey}>${icon('speech')}Survey</button>` : nothing}
+    </div>`
+}
+
+const classBar = ({ classes, isSetUpPending }: Dashboard, selected: ClassSection, actions: Actions) => html`
+  <div class="class-bar">
+    ${selector({ label: 'Class', items: classes, selected, nameOf: section => `Class ${section.name}`, choose: actions.chooseClass })}
+    <button @click=${actions.manageAssignments}>${icon('checklist')}Manage Assignment</button>
+    ${isSetUpPending ? html`<button @click=${actions.switchClass}>${icon('download')}Switch Class</button>` : nothing}
+    ${WEB_APP_CLASSES.includes(selected.className) ? html`<button @click=${actions.openTeacherWebApp}>${icon('globe')}Teacher web app</button>` : nothing}
+  </div>`
+
+const subjectTile = (subject: SubjectOnDevice, className: string, { openSubject }: Actions): Tile => ({
+  title: subject.name,
+  colour: subject.colour,
+  picture: subjectCover(subject.name, className),
+  counts: subject.counts,
+  open: () => openSubject(subject),
+})
+
+const themeTile = (theme: Theme, className: string, { openTheme }: Actions): Tile => ({
+  title: ASCIIToString(theme.name),
+  secondTitle: ASCIIToString(theme.languageName),
+  ...themeLook(theme.name, className),
+  counts: theme.counts,
+  open: () => openTheme(theme),
+})
+
+const emptyState = (canSetUp: boolean, { switchClass, synchronise }: Actions) => html`
+  <div class="notice">
+    ${emptyShelf}
+    ${
+      canSetUp
+        ? html`
+          <h2>Your classes are waiting</h2>
+          <p>Set up a class, and its subjects are here at every start, without a network too.</p>
+          <button class="main" @click=${switchClass}>Switch Class</button>`
+        : html`
+          <h2>You are not tagged to any subjects !</h2>
+          <p>Your school decides which subjects you teach. Once it has, a synchronisation brings them here.</p>
+          <button @click=${synchronise}>Sync</button>`
+    }
+  </div>`

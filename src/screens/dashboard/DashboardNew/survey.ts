@@ -1,0 +1,46 @@
+import { html } from 'lit-html'
+import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/messages'
+import { store } from '../../../base/store'
+import { attributeOf, elementsOf } from '../../../base/xml'
+import { callSubjectAPI, listsSubjects } from '../../../flows/subjects'
+import { redirectOnline } from '../../../frame/navigation'
+import { networkCheck } from '../../../plugin/network'
+import { CustomMessage } from '../../../plugin/toast'
+import { popup } from '../../../ui/popup'
+
+/** Whether the school wants to hear this teacher in a survey. Which one, the web module reads from the store. */
+export async function isSurveyOpen(): Promise<boolean> {
+  const reply = await callSubjectAPI()
+  const survey = reply && listsSubjects(reply) && openSurvey(reply)
+  if (survey) store.set('surveyScheduleUserId', attributeOf(survey, 'surveyScheduleUserId'))
+  return Boolean(survey)
+}
+
+/** The name of the elements inside the node differs. */
+const openSurvey = (reply: Element) =>
+  elementsOf(reply, 'SurveyNode')
+    .flatMap(node => [...node.children])
+    .find(survey => attributeOf(survey, 'isSurveyEnabled').toLowerCase() === 'true')
+
+/** Asks by itself only once after each start of the app. */
+export async function offerSurveyOnce(): Promise<void> {
+  if (store.get('isSurveyDisplayed') === 'true') return
+  store.set('isSurveyDisplayed', true)
+  await survey()
+}
+
+export async function survey(): Promise<void> {
+  if (!(await networkCheck())) return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+  const answer = await popup({
+    title: 'Dear Teacher,',
+    content: html`<p>We would love to take your valuable feedback for Velmonta. Could you please share few minutes?</p>`,
+    choices: { later: 'May be later', now: 'Yeah, Sure' },
+  })
+  if (answer === 'now') await navigateToSurvey()
+}
+
+async function navigateToSurvey(): Promise<void> {
+  store.set('currentPage', 'DashboardNew')
+  store.set('FromPage', 'survey')
+  await redirectOnline('intermediate_page')
+}

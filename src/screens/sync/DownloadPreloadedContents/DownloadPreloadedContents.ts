@@ -1,0 +1,59 @@
+import { sql } from '../../../base/sql'
+import { selectRecords } from '../../../database/access'
+import { connectToSocketServer } from '../../../flows/account/landing'
+import { updateSyncTimeToDatabase } from '../../../flows/activity'
+import { reportOrRetry } from '../../../flows/synchronisation'
+import { redirect } from '../../../frame/navigation'
+import { draw, page } from '../../../frame/page'
+import { showAlert } from '../../../plugin/dialogs'
+import { type SyncCategory, sync } from '../../../plugin/synchronisation'
+import { type SyncStage, syncProgress } from '../../../ui/syncProgress'
+
+const stages: readonly SyncStage[] = [
+  { from: 0, headline: 'Please wait while we are logging you in', status: 'Loading ...' },
+  { from: 25, headline: 'Please wait while your application is being configured', status: 'Loading ...' },
+  { from: 98, headline: 'Congratulations, your application is configured', status: 'Completed' },
+]
+
+const view = (percent?: number) =>
+  syncProgress({ stages, percent, note: 'Your classes and subjects are coming onto this device. That is needed only once.' })
+
+page('DownloadPreloadedContents', {
+  view,
+  ready: initialize,
+  on: {
+    syncProgressUpdate: (_item, _total, _index, _name, percent) => draw(view(percent)),
+    syncCompleted: successData,
+    syncFailed: failedData,
+    errorLogPopUp: (message, log) => reportOrRetry({ message, log, retry: initialize, cancel: () => redirect('Login') }),
+  },
+})
+
+async function initialize(): Promise<void> {
+  draw(view())
+  await orTryAgain(async () => sync(['SUBJECT_DETAILS', 'LEARNING_TOOL', ...(await missingOnThisDevice())], 1, 1))
+}
+
+/** What seldom changes is asked for only when there is nothing of it. */
+async function missingOnThisDevice(): Promise<SyncCategory[]> {
+  const missing = await selectRecords<{ category: SyncCategory }>(sql`
+    select 'CONTANCT_DETAILS' as category where not exists (select 1 from ContactsDetails)
+    union all select 'NOTIFICATION_COUNT' where not exists (select 1 from NotificationCount)
+    union all select 'DISCLAIMER' where not exists (select 1 from ContentDesclaimer)`)
+  return missing.map(({ category }) => category)
+}
+
+async function successData(): Promise<void> {
+  await orTryAgain(async () => {
+    await updateSyncTimeToDatabase()
+    await connectToSocketServer()
+  })
+}
+
+async function failedData(): Promise<void> {
+  await showAlert('Initialization failed, Do you want to try again?')
+  await initialize()
+}
+
+/** There is no other way out of this page: a step that fails must not leave the teacher waiting. */
+const orTryAgain = (step: () => Promise<void>) => step().catch(failedData)

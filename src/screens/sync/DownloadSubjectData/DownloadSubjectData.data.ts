@@ -1,0 +1,62 @@
+import { sql } from '../../../base/sql'
+import { ASCIIToString } from '../../../base/text'
+import { selectRecords } from '../../../database/access'
+
+export interface SchoolClass {
+  id: string
+  name: string
+  type: string
+  /** The section that opens with the class: the first by name. */
+  sectionId: string
+  sectionName: string
+  subjects: Subject[]
+}
+
+export interface Subject {
+  planId: string
+  name: string
+  onDevice: OnDevice
+}
+
+export type OnDevice = 'nothing' | 'part' | 'all'
+
+type SubjectRow = Omit<SchoolClass, 'subjects'> & Omit<Subject, 'name'> & { subjectName: string }
+
+/** The teacher's classes, with how much of each subject is on the device: its content, its lesson plans, its tests. */
+export async function classesOf(userId: string): Promise<SchoolClass[]> {
+  // Sections of a class share its subjects. Next to `min`, SQLite takes the other columns from the row that has the minimum.
+  const rows = await selectRecords<SubjectRow>(sql`
+    select Subject.ClassId as id, ClassName as name, classType as type,
+      ClassSection.ClassSectionID as sectionId, min(ClassSectionName) as sectionName,
+      planclasid as planId, subjectname as subjectName,
+      case Content.Downloaded + ifnull(Lessons.Downloaded, 0) + ifnull(Tests.Downloaded, 0)
+        when 0 then 'nothing' when 3 then 'all' else 'part' end as onDevice
+    from Subject
+    join ClassSection using (UserID, ClassSectionID)
+    join LicenseTracking as Content on (Content.UserID, Content.ClassId, Content.SubjectID) = (Subject.UserID, Subject.ClassId, planclasid)
+    left join PrepackgedLessonPlanDownload as Lessons on (Lessons.ClassId, Lessons.PlanClassId) = (Subject.ClassId, planclasid)
+    left join PrepackgedTestDownload as Tests on (Tests.ClassId, Tests.PlanClassId) = (Subject.ClassId, planclasid)
+    where Subject.UserID = ${userId} and Content.isUserTaged = 1
+    group by Subject.ClassId, planclasid
+    order by cast(Subject.ClassId as integer), sectionName, Subject.orderId`)
+  const classes = new Map<string, SchoolClass>()
+  for (const { planId, subjectName, onDevice, ...about } of rows) {
+    const schoolClass = classes.get(about.id) ?? { ...about, name: ASCIIToString(about.name), subjects: [] }
+    schoolClass.subjects.push({ planId, name: ASCIIToString(subjectName), onDevice })
+    classes.set(about.id, schoolClass)
+  }
+  return [...classes.values()]
+}
+
+/** A class is as far as its subjects, where they agree. */
+export function classOnDevice({ subjects }: SchoolClass): OnDevice {
+  const [first = 'nothing', ...others] = new Set(subjects.map(subject => subject.onDevice))
+  return others.length ? 'part' : first
+}
+
+/** How many minutes a class takes, from and to: half a minute for each subject, and a little more where there are few. */
+export function estimatedMinutes(subjectCount: number): [from: number, to: number] {
+  const seconds = 25 * subjectCount
+  const minutes = Math.floor((seconds + 1500 / seconds) / 60)
+  return [minutes, minutes + 1]
+}

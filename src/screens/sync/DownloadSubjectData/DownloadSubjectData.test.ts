@@ -1,0 +1,209 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { name, sql } from '../../../base/sql'
+import { store } from '../../../base/store'
+import { ExecArrOfQrys } from '../../../database/access'
+import { redirect } from '../../../frame/navigation'
+import { getErrorLogInfoDetails } from '../../../plugin/errorLog'
+import { cancelSubjectDownload, getDownloadedSubjectDetails, sync } from '../../../plugin/synchronisation'
+import { fillTables, toasts } from '../../../testing/device'
+import { classesOf, classOnDevice, estimatedMinutes } from './DownloadSubjectData.data'
+
+vi.mock('../../../plugin/synchronisation', { spy: true })
+vi.mock('../../../plugin/errorLog', { spy: true })
+vi.mock('../../../frame/navigation', { spy: true })
+
+const UserID = '501'
+const tables = ['ClassSection', 'Subject', 'LicenseTracking', 'PrepackgedLessonPlanDownload', 'PrepackgedTestDownload'] as const
+
+beforeEach(async () => {
+  localStorage.removeItem('ClassIdToDownload')
+  store.set('isClassDownloading', false)
+  store.set('UserID', UserID)
+  await fillTables({})
+  await ExecArrOfQrys(tables.map(table => sql`delete from ${name(table)}`))
+  vi.restoreAllMocks()
+  for (const call of [redirect, sync, getDownloadedSubjectDetails, cancelSubjectDownload, getErrorLogInfoDetails])
+    vi.mocked(call).mockReset().mockResolvedValue()
+})
+
+/** What the device notes of a subject's content, lesson plans and tests: 1 when it has them. A note may be missing. */
+type Notes = readonly [content: number, lessonPlans?: number, tests?: number]
+
+const section = (ClassId: string, ClassSectionName: string) => {
+  const [ClassName] = ClassSectionName.split('-')
+  return { UserID, ClassId, ClassName, ClassSectionName, ClassSectionID: `id of ${ClassSectionName}` }
+}
+
+const seven = section('17', 'VII-A')
+
+async function addSubject(planclasid: string, subjectname: string, { notes = [0] as Notes, of = seven, isUserTaged = 1 } = {}) {
+  const { ClassId, ClassSectionID } = of
+  const note = (Downloaded?: number) => (Downloaded === undefined ? [] : [{ ClassId, PlanClassId: planclasid, Downloaded }])
+  await fillTables({
+    ClassSection: [of],
+    Subject: [{ UserID: of.UserID, ClassId, ClassSectionID, planclasid, subjectid: planclasid, subjectname, orderId: Number(planclasid) }],
+    LicenseTracking: [{ UserID: of.UserID, ClassId, SubjectID: planclasid, Downloaded: notes[0], isUserTaged }],
+    PrepackgedLessonPlanDownload: note(notes[1]),
+    PrepackgedTestDownload: note(notes[2]),
+  })
+}
+
+test.each<[onDevice: string, subjects: Notes[]]>([
+  ['all', [[1, 1, 1]]],
+  [
+    'all',
+    [
+      [1, 1, 1],
+      [1, 1, 1],
+    ],
+  ],
+  ['nothing', [[0, 0, 0]]],
+  ['nothing', [[0], [0, 0]]],
+  ['part', [[1]]],
+  ['part', [[1, 1, 0]]],
+  ['part', [[0, 1, 0]]],
+  ['part', [[1, 1, 1], [0]]],
+  [
+    'part',
+    [
+      [1, 1, 1],
+      [1, 0, 1],
+    ],
+  ],
+])('%s of a class is on the device with %j', async (onDevice, subjects) => {
+  for (const [index, notes] of subjects.entries()) await addSubject(String(index), 'Science', { notes })
+  expect((await classesOf(UserID)).map(classOnDevice)).toEqual([onDevice])
+})
+
+test('lists the classes that the teacher has now, each once, with the subjects of all its sections', async () => {
+  const [nine, tenA, tenB] = [section('9', 'IX-A'), section('10', 'X-A'), section('10', 'X-B')]
+  await addSubject('2', 'Hindi', { of: tenB })
+  await addSubject('1', 'Children&#39;s Literature', { of: tenB })
+  await addSubject('2', 'Hindi', { of: tenA })
+  await addSubject('3', 'Kannada', { of: nine })
+  await addSubject('4', 'Given up', { of: nine, isUserTaged: 0 })
+  await addSubject('5', 'Of a colleague', { of: { ...section('10', 'X-0'), UserID: '502' } })
+  expect(await classesOf(UserID)).toMatchObject([
+    { id: '9', name: 'IX', sectionName: 'IX-A', subjects: [{ name: 'Kannada' }] },
+    { id: '10', name: 'X', sectionId: 'id of X-A', sectionName: 'X-A', subjects: [{ name: 'Hindi' }, { name: "Children's Literature" }] },
+  ])
+})
+
+test.each([
+  [1, 1],
+  [4, 1],
+  [5, 2],
+  [9, 3],
+  [10, 4],
+  [12, 5],
+])('a class of %i subjects takes %i minutes and up to one more', (count, from) => {
+  expect(estimatedMinutes(count)).toEqual([from, from + 1])
+})
+
+let visits = 0
+
+/** Opens the page as at every change of page: with nothing in its memory. */
+async function visit(): Promise<void> {
+  document.body.innerHTML = '<main id="mainpage"></main>'
+  await import(/* @vite-ignore */ `./DownloadSubjectData.ts?visit=${visits++}`)
+  await isReady()
+}
+
+const isReady = () => vi.waitUntil(() => document.documentElement.dataset.state === 'ready')
+const tap = (name: string) => page.getByRole('button', { name }).click()
+const sees = (text: string) => expect.element(page.getByText(text)).toBeVisible()
+const ring = (name: string) => page.getByRole('img', { name })
+
+test('sets up a class and opens the dashboard with it', async () => {
+  await addSubject('1', 'Science', { notes: [1, 1, 1] })
+  await addSubject('2', 'हिन्दी')
+  await visit()
+  await tap('Resume Download')
+  await sees('Setting-up Class VII')
+  expect(getDownloadedSubjectDetails).toHaveBeenCalledExactlyOnceWith('17')
+  expect(store.get('isClassDownloading')).toBe('true')
+
+  window.updateSubjectPercentage?.('1', 100)
+  window.updateSubjectPercentage?.('2', 99.6)
+  window.updateOverallPercentageChart?.(61.5)
+  window.networkDownLinkSpeed?.('0.9 Kb/s', 0.99)
+  await expect.element(ring('Science: 100%')).toContainHTML('icon')
+  await expect.element(ring('हिन्दी: 100%')).not.toContainHTML('icon')
+  await sees('62%')
+  await sees('0.9 Kb/s')
+  await sees('Slow internet connection')
+  window.networkDownLinkSpeed?.('1.0 Kb/s', 1)
+  await expect.element(page.getByText('Slow internet connection')).not.toBeInTheDocument()
+
+  window.updateOverallPercentageChart?.(100)
+  await sees('Class VII is Configured')
+  expect(store.get('isClassDownloading')).toBe('false')
+  await vi.waitFor(() => expect(redirect).toHaveBeenCalledExactlyOnceWith('DashboardNew'), 2000)
+  expect([store.get('ClassName'), store.get('ClassSectionId'), store.get('ClassSectionName')]).toEqual(['VII', 'id of VII-A', 'VII-A'])
+})
+
+test('Cancel stops the download and shows what is there by now', async () => {
+  await addSubject('1', 'Science')
+  await addSubject('2', 'Hindi')
+  await visit()
+  await tap('Click To Download')
+  await addSubject('1', 'Science', { notes: [1, 1, 1] })
+  await tap('Cancel')
+  await sees('1 of 2 subjects ready')
+  expect(cancelSubjectDownload).toHaveBeenCalledOnce()
+  expect(store.get('isClassDownloading')).toBe('false')
+  window.updateOverallPercentageChart?.(100)
+  await sees('Resume Download')
+})
+
+test('starts nothing without a network', async () => {
+  await addSubject('1', 'Science')
+  await visit()
+  vi.spyOn(Navigator.prototype, 'onLine', 'get').mockReturnValue(false)
+  await tap('Click To Download')
+  await vi.waitFor(() => expect(toasts()).toEqual(['No network connection please try again later']))
+  expect(getDownloadedSubjectDetails).not.toHaveBeenCalled()
+  expect(store.get('isClassDownloading')).toBe('false')
+})
+
+test.each([
+  ['another page asked for the class', { ClassIdToDownload: '17' }, [0], 'Setting-up Class VII'],
+  ['the page was left in the middle', { isClassDownloading: 'true', classId: '17' }, [1, 1], 'Setting-up Class VII'],
+  ['the download ended while another page showed', { isClassDownloading: 'true', classId: '17' }, [1, 1, 1], 'Launch'],
+  ['a download was cancelled before', { isClassDownloading: 'false', classId: '17' }, [1], 'Resume Download'],
+] as const)('opens with the truth when %s', async (_, keys, notes, text) => {
+  await addSubject('1', 'Science', { notes })
+  for (const [key, value] of Object.entries(keys)) localStorage.setItem(key, value)
+  await visit()
+  await sees(text)
+  expect(store.get('ClassIdToDownload')).toBe('')
+  expect(getDownloadedSubjectDetails).toHaveBeenCalledTimes(text.startsWith('Setting-up') ? 1 : 0)
+})
+
+test.each([
+  ['network', 'Retry', 2, 'Setting-up Class VII', 'true'],
+  ['network', 'Cancel', 1, 'Click To Download', 'false'],
+  ['what the device was doing', 'Report Error', 1, 'Click To Download', 'false'],
+])('after an error during a download (%s), the teacher may choose %s', async (log, button, starts, text, isDownloading) => {
+  await addSubject('1', 'Science')
+  await visit()
+  await tap('Click To Download')
+  window.errorLogPopUp?.('The connection was lost.', log)
+  await page.getByRole('dialog').getByRole('button', { name: button }).click()
+  await sees(text)
+  expect(getDownloadedSubjectDetails).toHaveBeenCalledTimes(starts)
+  expect(store.get('isClassDownloading')).toBe(isDownloading)
+})
+
+test('Retry after a failed synchronisation synchronises again', async () => {
+  await visit()
+  await tap('Sync')
+  await vi.waitFor(() => expect(sync).toHaveBeenCalledOnce())
+  window.syncFailed?.()
+  window.errorLogPopUp?.('The connection was lost.', 'network')
+  await tap('OK')
+  await tap('Retry')
+  await vi.waitFor(() => expect(sync).toHaveBeenCalledTimes(2))
+  expect(getDownloadedSubjectDetails).not.toHaveBeenCalled()
+})

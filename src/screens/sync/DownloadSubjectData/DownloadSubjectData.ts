@@ -1,0 +1,103 @@
+import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/messages'
+import { store } from '../../../base/store'
+import { reportOrRetry, synchronisation } from '../../../flows/synchronisation'
+import { busy } from '../../../frame/busy'
+import { redirect } from '../../../frame/navigation'
+import { draw, page } from '../../../frame/page'
+import { networkCheck } from '../../../plugin/network'
+import { cancelSubjectDownload, getDownloadedSubjectDetails } from '../../../plugin/synchronisation'
+import { CustomMessage } from '../../../plugin/toast'
+import { classesOf, classOnDevice, type SchoolClass } from './DownloadSubjectData.data'
+import { type ClassDownload, classesView, configuredView, downloadView, noClassesView } from './DownloadSubjectData.view'
+
+const fullSync = synchronisation({ showPage: showClasses })
+
+/** The download that the teacher watches. */
+let download: ClassDownload | undefined
+
+page('DownloadSubjectData', {
+  header: { sync: fullSync.start, isReduced: true },
+  ready: showClasses,
+  on: { ...fullSync.on, errorLogPopUp, updateSubjectPercentage, updateOverallPercentageChart, networkDownLinkSpeed },
+})
+
+async function showClasses(): Promise<void> {
+  const classes = await classesOf(store.get('UserID'))
+  const due = classes.find(isDue)
+  if (due) return startDownload(due)
+  store.set('isClassDownloading', false)
+  draw(classes.length ? classesView(classes, { setUp, launch }) : noClassesView(fullSync.start))
+}
+
+/** Another page has asked for the class, or this one was left before the class was complete. */
+const isDue = (schoolClass: SchoolClass) =>
+  schoolClass.id === store.get('ClassIdToDownload') ||
+  (store.get('isClassDownloading') === 'true' && schoolClass.id === store.get('classId') && classOnDevice(schoolClass) !== 'all')
+
+const setUp = (schoolClass: SchoolClass) =>
+  busy(async () => {
+    if (await networkCheck()) startDownload(schoolClass)
+    else CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+  })
+
+function startDownload(schoolClass: SchoolClass): void {
+  store.set('ClassIdToDownload', '')
+  store.set('isClassDownloading', true)
+  store.set('classId', schoolClass.id)
+  download = { schoolClass, percent: 0, subjectPercents: new Map(), speed: '0.0 KB/s', isSlow: false }
+  showDownload()
+  void getDownloadedSubjectDetails(schoolClass.id)
+}
+
+const cancelDownload = () =>
+  busy(async () => {
+    download = undefined
+    store.set('isClassDownloading', false)
+    store.set('uniqueCode', '')
+    await cancelSubjectDownload().catch(error => console.warn('The download could not be stopped:', error.message))
+    await showClasses()
+  })
+
+function showDownload(): void {
+  if (download) draw(downloadView(download, cancelDownload))
+}
+
+function updateSubjectPercentage(planId: string, percent: number): void {
+  download?.subjectPercents.set(planId, percent)
+  showDownload()
+}
+
+function updateOverallPercentageChart(percent: number): void {
+  if (download) download.percent = percent
+  showDownload()
+  if (percent >= 100) completeDownload()
+}
+
+function networkDownLinkSpeed(speed: string, kilobitsPerSecond: number): void {
+  if (download) Object.assign(download, { speed, isSlow: kilobitsPerSecond < 1 })
+  showDownload()
+}
+
+function completeDownload(): void {
+  store.set('isClassDownloading', false)
+  if (!download) return
+  const { schoolClass } = download
+  download = undefined
+  draw(configuredView(schoolClass))
+  setTimeout(() => launch(schoolClass), 1000)
+}
+
+function launch({ id, name, type, sectionId, sectionName }: SchoolClass): Promise<void> {
+  store.set('ClassId', id)
+  store.set('ClassName', name)
+  store.set('classType', type)
+  store.set('ClassSectionId', sectionId)
+  store.set('ClassSectionName', sectionName)
+  return redirect('DashboardNew')
+}
+
+function errorLogPopUp(message: string, log: string): void {
+  const retry = () => getDownloadedSubjectDetails(store.get('classId'))
+  if (download) void reportOrRetry({ message, log, retry, cancel: cancelDownload })
+  else fullSync.on.errorLogPopUp(message, log)
+}

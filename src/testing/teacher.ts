@@ -1,0 +1,35 @@
+import { soapEndpoint } from '../base/serverAddress'
+import { type NativeCallbacks, nativeCallbackNames } from '../plugin/callbacks'
+import { encryptSenData } from '../plugin/encryption'
+import { setServiceAndUserDetails, setUserLoginDetails } from '../plugin/storedValues'
+import { fillTables } from './device'
+
+/** A teacher of the demo school who has signed in on this device, without the pages that lead there. */
+export async function signInTeacher(loginName = 'teacher', UserID = '501'): Promise<void> {
+  const [UserName = '', Password = ''] = await encryptSenData([loginName, loginName])
+  await fillTables({
+    UserDetails: [{ UserID, UserName, Password }],
+    UserActivity: [{ UserID: Number(UserID), LastActivityTime: '1000' }],
+  })
+  await setUserLoginDetails(UserID, true)
+  await setServiceAndUserDetails({
+    method: 'GetData',
+    endpoint: soapEndpoint(),
+    parameterName: 'XmlInputText',
+    userId: UserID,
+    organizationId: '7',
+  })
+}
+
+type Report = [name: keyof NativeCallbacks, ...values: unknown[]]
+
+/** A page that shows on the device and writes down what the device reports to it. */
+export function listeningPage(): Report[] {
+  const frame = document.createElement('iframe')
+  document.body.replaceChildren(frame)
+  const reports: Report[] = []
+  for (const name of nativeCallbackNames) {
+    Object.assign(frame.contentWindow ?? {}, { [name]: (...values: unknown[]) => reports.push([name, ...values]) })
+  }
+  return reports
+}

@@ -1,0 +1,25 @@
+import { html, type TemplateResult } from 'lit-html'
+
+type Drawn = string | TemplateResult | readonly Drawn[]
+
+/** Draws a text that may hold markup. Line breaks and plain emphasis count; of everything else only the text does. */
+export const plainMarkup = (text: string): Drawn => childrenOf(new DOMParser().parseFromString(text, 'text/html').body)
+
+const childrenOf = (parent: Node): Drawn => [...parent.childNodes].map(drawn)
+
+function drawn(node: Node): Drawn {
+  switch (node.nodeName) {
+    case '#text':
+      return node.textContent ?? ''
+    case 'BR':
+      return html`<br />`
+    case 'B':
+    case 'STRONG':
+      return html`<strong>${childrenOf(node)}</strong>`
+    case 'I':
+    case 'EM':
+      return html`<em>${childrenOf(node)}</em>`
+    default:
+      return childrenOf(node)
+  }
+}
