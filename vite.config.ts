@@ -1,5 +1,6 @@
 import { defineConfig } from 'vite'
 import { offlineApp } from './build/offlineApp.ts'
+import { pages } from './build/pages.ts'
 import { school } from './school/plugin.ts'
 
 const port = Number(process.env.PORT) || 8080
@@ -7,7 +8,7 @@ const port = Number(process.env.PORT) || 8080
 export default defineConfig({
   // Relative, so that a school may serve the app from any folder next to its platform.
   base: './',
-  plugins: [offlineApp(), school()],
+  plugins: [pages(), offlineApp(), school()],
   server: { port, strictPort: true },
   preview: { port, strictPort: true },
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },

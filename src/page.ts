@@ -1,4 +1,5 @@
 import './ui/base.css'
+import { pages } from 'virtual:pages'
 import { html } from 'lit-html'
 import { accountHandlers } from './flows/account/session'
 import { tellWhileBusy } from './frame/busy'
@@ -12,24 +13,19 @@ shareHandlers({
   updateLessonPlanProgress: percent => tellWhileBusy(`Please wait while downloading lesson images\n${percent}%`),
 })
 
-/** Every page's module lies in the folder of its name. The build for the benchmark has pages of its own. */
-const modules = {
-  ...import.meta.glob('./screens/*/*/*.ts'),
-  ...(import.meta.env.MODE === 'benchmark' ? import.meta.glob('../bench/screens/*/*.ts') : {}),
-}
-
 const name = new URLSearchParams(location.search).get('page') ?? ''
-const path = Object.keys(modules).find(file => file.endsWith(`/${name}/${name}.ts`))
+const load = pages[name]
 
-if (path) void modules[path]?.()
-else showMissingPage()
+if (load)
+  load().catch(() => showNotice('This page could not be loaded', 'Please check your connection.', 'Try again', () => location.reload()))
+else showNotice('Not here yet', 'This part of the app comes with one of the next versions.', 'Back', goBackInHistory)
 
-/** No link may end on an empty screen. */
-function showMissingPage(): void {
+/** No way may end on an empty screen. */
+function showNotice(title: string, text: string, button: string, act: () => unknown): void {
   draw(html`
     <div class="notice">
-      <h1>Not here yet</h1>
-      <p>This part of the app comes with one of the next versions.</p>
-      <button class="main" @click=${goBackInHistory}>Back</button>
+      <h1>${title}</h1>
+      <p>${text}</p>
+      <button class="main" @click=${act}>${button}</button>
     </div>`)
 }

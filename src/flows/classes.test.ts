@@ -43,7 +43,15 @@ function plansOf(sections: readonly Section[]) {
 
 test.each<[string, Section[], string[], boolean]>([
   ['all classes once everything is there', [{ name: '9-A' }, { name: '10-A' }], ['10-A', '9-A'], false],
-  ['only classes with content while one waits', [{ name: '9-A', subjects: [0, 1] }, { name: '10-A', subjects: [0] }], ['9-A'], true],
+  [
+    'only classes with content while one waits',
+    [
+      { name: '9-A', subjects: [0, 1] },
+      { name: '10-A', subjects: [0] },
+    ],
+    ['9-A'],
+    true,
+  ],
   ['none when all classes wait', [{ name: '9-A', subjects: [0] }], [], true],
   ['no class without subjects', [{ name: '9-A', subjects: [] }, { name: '10-A' }], ['10-A'], false],
   ['no class of earlier days', [{ name: '9-A', isUserTaged: 0, subjects: [0] }, { name: '10-A' }], ['10-A'], false],

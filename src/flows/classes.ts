@@ -40,9 +40,12 @@ interface ClassSetUp {
  */
 export async function populateClassSecDrp(): Promise<Choice<ClassSection> & ClassSetUp> {
   const plans = sql`from LicenseTracking where UserID = ${store.get('UserID')}`
-  const [pending] = await selectRecords(sql`select 1 ${plans} and isUserTaged = 1 and Downloaded = 0 limit 1`)
-  const items = await classSections(pending ? sql`ClassId in (select ClassId ${plans} and Downloaded = 1)` : sql`true`)
-  return { items, selected: byId(items, store.get('ClassSectionId')) ?? items[0], isSetUpPending: pending !== undefined }
+  const isPending = sql`exists (select 1 ${plans} and isUserTaged = 1 and Downloaded = 0)`
+  const [[setUp], items] = await Promise.all([
+    selectRecords<{ isPending: number }>(sql`select ${isPending} as isPending`),
+    classSections(sql`not ${isPending} or ClassId in (select ClassId ${plans} and Downloaded = 1)`),
+  ])
+  return { items, selected: byId(items, store.get('ClassSectionId')) ?? items[0], isSetUpPending: setUp?.isPending === 1 }
 }
 
 /** The class sections for work that the teacher manages, whether their content is on the device or not. */
@@ -55,7 +58,7 @@ async function classSections(condition: Sql): Promise<ClassSection[]> {
   const userId = store.get('UserID')
   const rows = await selectRecords<Row<'ClassSection'>>(sql`
     select * from ClassSection
-    where UserID = ${userId} and isUserTaged = 1 and ClassId in (select ClassId from Subject where UserID = ${userId}) and ${condition}
+    where UserID = ${userId} and isUserTaged = 1 and ClassId in (select ClassId from Subject where UserID = ${userId}) and (${condition})
     order by ClassSectionName`)
   return rows.map(row => ({
     id: row.ClassSectionID ?? '',

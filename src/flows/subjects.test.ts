@@ -15,7 +15,8 @@ beforeEach(async () => {
   store.set('UserID', UserID)
 })
 
-const rowsOf = (table: TableName, order: 'subjectid' | 'ClassSectionID') => selectRecords(sql`select * from ${name(table)} order by ${name(order)}`)
+const rowsOf = (table: TableName, order: 'subjectid' | 'ClassSectionID') =>
+  selectRecords(sql`select * from ${name(table)} order by ${name(order)}`)
 
 const read = (sections: string) => readXmlFileDashboradData(readXml(`<ResponseData>${sections}</ResponseData>`).documentElement)
 

@@ -3,8 +3,11 @@ import { CustomMessage } from '../plugin/toast'
 
 /** A step that failed ends the steps that wait for it. Where nobody has told the teacher yet, this does. */
 export function tellUnexpectedFailures(): void {
-  addEventListener('unhandledrejection', event => {
-    if (event.reason instanceof ShownFailure) event.preventDefault()
-    else CustomMessage('Something went wrong. Please try again.')
-  })
+  addEventListener('unhandledrejection', event => tell(event, event.reason))
+  addEventListener('error', event => tell(event, event.error))
+}
+
+function tell(event: Event, failure: unknown): void {
+  if (failure instanceof ShownFailure) event.preventDefault()
+  else CustomMessage('Something went wrong. Please try again.')
 }

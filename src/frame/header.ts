@@ -58,7 +58,7 @@ const barView = (header: Header) => html`
   <button aria-label=${bellLabel(header)} @click=${() => goTo('notifications')}>
     ${icon('bell')}${header.isReduced ? '' : unreadBadge()}
   </button>
-  <button aria-label="My profile" ?disabled=${header.isReduced} @click=${() => goTo('profile')}>
+  <button class="profile" aria-label="My profile" ?disabled=${header.isReduced} @click=${() => goTo('profile')}>
     <span class="name">${store.get('FirstName')}</span>${teacherPhoto()}
   </button>
   ${organisationLogo()}`

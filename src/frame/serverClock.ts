@@ -13,7 +13,14 @@ export async function fetchServerTimeWhenDeviceInBackground(): Promise<void> {
   if (validateServerDate(new Date(clock.currentServerTime))) initServerTime(clock.currentServerTime)
 }
 
-export const getCurrentServerTimeInMillis = async () => (await GetCurrentServerTime()).currentServerTime
+/** The server's time; the device's own where the server's is not known. Whoever compares a date with now asks here. */
+export async function getCurrentServerTimeInMillis(): Promise<number> {
+  const serverTime = await GetCurrentServerTime().then(
+    clock => clock.currentServerTime,
+    () => 0,
+  )
+  return validateServerDate(new Date(serverTime)) ? serverTime : Date.now()
+}
 
 let serverTimerInterval: ReturnType<typeof setInterval> | undefined
 

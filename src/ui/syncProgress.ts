@@ -25,7 +25,7 @@ export function syncProgress({ stages, percent = 0, note = '' }: SyncProgress) {
   return html`
     <section class="sync-progress">
       ${logo}
-      <h1 role="status">${stage?.headline}</h1>
+      <h1 aria-live="polite">${stage?.headline}</h1>
       <div class="bar" role="progressbar" aria-label="Progress" aria-valuenow=${share}><span style="width: ${Math.max(1, share)}%"></span></div>
       <p class="figures"><span>${stage?.status}</span><strong>${share ? `${share}%` : ''}</strong></p>
       <p class="note">${note}</p>

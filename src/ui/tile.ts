@@ -7,7 +7,7 @@ export interface Tile {
   title: string
   /** The title in the second language of the class. */
   secondTitle?: string
-  /** As "#1e3a8a"; without one the tile is plain. */
+  /** "#1e3a8a"; empty where the school has chosen none. */
   colour: string
   picture: TemplateResult
   /** How much is in it. */
@@ -24,18 +24,19 @@ export interface Counts {
 /** Tiles side by side, as many as fit. */
 export const tileList = (tiles: readonly Tile[]) => html`<ul class="tiles">${tiles.map(tile => html`<li>${tileButton(tile)}</li>`)}</ul>`
 
-const tileButton = ({ title, secondTitle, colour, picture, counts, open }: Tile) => html`
-  <button class="tile ${isColorDark(colour) ? 'dark' : 'light'}" style=${tint(colour)} @click=${open}>
-    ${picture}
-    <span class="about">
-      <span class="title">${title}</span>
-      ${secondTitle ? html`<span class="second">${secondTitle}</span>` : nothing}
-      <span class="counts">${countNames.map(name => countOf(name, counts[name]))}</span>
-    </span>
-  </button>`
-
-/** Nothing but a plain colour gets into the style. */
-const tint = (colour: string) => (/^#[\da-f]{6}$/i.test(colour) ? `--tile: ${colour}` : nothing)
+function tileButton({ title, secondTitle, colour, picture, counts, open }: Tile) {
+  // Nothing else gets into the style, whatever a school sends.
+  const tint = /^#[\da-f]{6}$/i.test(colour) ? colour : ''
+  return html`
+    <button class="tile ${isColorDark(tint) ? 'dark' : 'light'}" style=${tint ? `--tile: ${tint}` : nothing} @click=${open}>
+      ${picture}
+      <span class="about">
+        <span class="title">${title}</span>
+        ${secondTitle ? html`<span class="second">${secondTitle}</span>` : nothing}
+        <span class="counts">${countNames.map(name => countOf(name, counts[name]))}</span>
+      </span>
+    </button>`
+}
 
 const countIcons = { chapters: 'book', questions: 'question', resources: 'film' } as const
 const countNames = ['chapters', 'questions', 'resources'] as const

@@ -28,39 +28,37 @@ export interface Teaching {
 }
 
 export async function teachingOf(section: ClassSection): Promise<Teaching> {
-  const [subject] = await selectRecords<Row<'Subject'>>(sql`select * from Subject where ClassSectionID = ${section.id} limit 1`)
-  const classType = subject?.classType ?? ''
+  const userId = store.get('UserID')
+  const rows = await selectRecords<SubjectRow>(sql`
+    select *, planclasid in (select SubjectID from LicenseTracking where UserID = ${userId} and Downloaded = 1) as isOnDevice
+    from Subject where UserID = ${userId} and ClassSectionID = ${section.id} order by orderId`)
+  const classType = rows[0]?.classType ?? ''
   return classType === 'Pre-KG'
-    ? { classType, subjects: [], themes: await populatedThemes(section) }
-    : { classType, subjects: await populateSubjects(section), themes: [] }
+    ? { classType, subjects: [], themes: await populatedThemes(rows) }
+    : { classType, subjects: populateSubjects(rows), themes: [] }
 }
 
-/** Subjects whose content still waits for its download are left out. */
-async function populateSubjects(section: ClassSection): Promise<SubjectOnDevice[]> {
-  const userId = store.get('UserID')
-  const rows = await selectRecords<Row<'Subject'>>(sql`
-    select * from Subject
-    where UserID = ${userId} and ClassSectionID = ${section.id} and isUserTaged = 1
-      and planclasid in (select SubjectID from LicenseTracking where UserID = ${userId} and Downloaded = 1)
-    order by orderId`)
-  return rows.map(row => ({
-    id: row.subjectid ?? '',
-    name: ASCIIToString(row.subjectname),
-    planId: row.planclasid ?? '',
-    colour: row.subjectBGColor ?? '',
-    counts: { chapters: row.ChapterCount ?? '', questions: row.QuestionCount ?? '', resources: row.ResourceCount ?? '' },
-  }))
-}
+type SubjectRow = Row<'Subject'> & { isOnDevice: number }
+
+/** Subjects of earlier days are left out, and those whose content still waits for its download. */
+const populateSubjects = (rows: readonly SubjectRow[]): SubjectOnDevice[] =>
+  rows
+    .filter(row => row.isUserTaged && row.isOnDevice)
+    .map(row => ({
+      id: row.subjectid ?? '',
+      name: ASCIIToString(row.subjectname),
+      planId: row.planclasid ?? '',
+      colour: row.subjectBGColor ?? '',
+      counts: { chapters: row.ChapterCount ?? '', questions: row.QuestionCount ?? '', resources: row.ResourceCount ?? '' },
+    }))
 
 /** A theme counts what the subject with the most has for it. */
-async function populatedThemes(section: ClassSection): Promise<Theme[]> {
-  const userId = store.get('UserID')
-  const subjects = sql`from Subject where UserID = ${userId} and ClassSectionID = ${section.id}`
-  return selectRecords<{ name: string; languageName: string; questions: string; resources: string }>(sql`
-    select ThemeName as name,
-      iif(exists (select 1 ${subjects} and subjectname = 'Hindi'), coalesce(max(languageThemeName), ''), '') as languageName,
-      cast(max(cast(QuestionCount as integer)) as text) as questions,
-      cast(max(cast(ResourceCount as integer)) as text) as resources
-    from Theme where UserID = ${userId} and PlanClassId in (select planclasid ${subjects})
-    group by ThemeName order by ThemeName`).then(rows => rows.map(({ name, languageName, ...counts }) => ({ name, languageName, counts })))
+async function populatedThemes(subjects: readonly SubjectRow[]): Promise<Theme[]> {
+  const learnsHindi = subjects.some(({ subjectname }) => subjectname === 'Hindi')
+  const themes = await selectRecords<{ name: string; languageName: string | null; questions: string; resources: string }>(sql`
+    select ThemeName as name, max(languageThemeName) as languageName,
+      cast(max(cast(QuestionCount as integer)) as text) as questions, cast(max(cast(ResourceCount as integer)) as text) as resources
+    from Theme where UserID = ${store.get('UserID')} and PlanClassId in (${subjects.map(({ planclasid }) => planclasid)})
+    group by ThemeName order by ThemeName`)
+  return themes.map(({ name, languageName, ...counts }) => ({ name, languageName: (learnsHindi && languageName) || '', counts }))
 }

@@ -12,7 +12,7 @@ import { type ClassDownload, classesView, configuredView, downloadView, noClasse
 
 const fullSync = synchronisation({ showPage: showClasses })
 
-/** The download that the teacher watches. */
+/** The download that the teacher watches; only its end leads to the dashboard. */
 let download: ClassDownload | undefined
 
 page('DownloadSubjectData', {
@@ -32,7 +32,9 @@ async function showClasses(): Promise<void> {
 /** Another page has asked for the class, or this one was left before the class was complete. */
 const isDue = (schoolClass: SchoolClass) =>
   schoolClass.id === store.get('ClassIdToDownload') ||
-  (store.get('isClassDownloading') === 'true' && schoolClass.id === store.get('classId') && classOnDevice(schoolClass) !== 'all')
+  (isDownloading() && schoolClass.id === store.get('classId') && classOnDevice(schoolClass) !== 'all')
+
+const isDownloading = () => store.get('isClassDownloading') === 'true'
 
 const setUp = (schoolClass: SchoolClass) =>
   busy(async () => {
@@ -96,8 +98,9 @@ function launch({ id, name, type, sectionId, sectionName }: SchoolClass): Promis
   return redirect('DashboardNew')
 }
 
+/** The device may report before this page knows its classes; the store tells all the same what has failed. */
 function errorLogPopUp(message: string, log: string): void {
   const retry = () => getDownloadedSubjectDetails(store.get('classId'))
-  if (download) void reportOrRetry({ message, log, retry, cancel: cancelDownload })
+  if (isDownloading()) void reportOrRetry({ message, log, retry, cancel: cancelDownload })
   else fullSync.on.errorLogPopUp(message, log)
 }

@@ -1,4 +1,4 @@
-import { html, svg } from 'lit-html'
+import { html } from 'lit-html'
 import { SLIDE_MENU_SYNC } from '../../../base/messages'
 import { icon } from '../../../ui/icons'
 import { ring, wholePercent } from '../../../ui/ring'
@@ -47,7 +47,7 @@ export const noClassesView = (sync: () => unknown) => html`
     <button class="main" @click=${sync}>${SLIDE_MENU_SYNC}</button>
   </section>`
 
-const emptyDesk = svg`
+const emptyDesk = html`
   <svg class="empty-desk" viewBox="0 0 240 140" aria-hidden="true">
     <rect x="45" y="8" width="150" height="74" rx="6" fill="var(--accent-soft)" stroke="var(--accent)" stroke-width="4" />
     <path d="M66 34h52M66 50h34" stroke="var(--accent)" stroke-width="4" stroke-linecap="round" opacity="0.35" />
@@ -82,7 +82,10 @@ export function downloadView({ schoolClass, percent, subjectPercents, speed, isS
 }
 
 const subjectProgress = ({ name }: Subject, percent: number) => html`
-  <li class=${percent === 100 ? 'done' : ''}>${ring(percent, name, percent === 100 ? icon('tick') : undefined)} ${name}</li>`
+  <li class=${percent === 100 ? 'done' : ''}>
+    ${ring(percent, name, percent === 100 ? icon('tick') : undefined)}
+    <span aria-hidden="true">${name}</span>
+  </li>`
 
 export const configuredView = ({ name }: SchoolClass) => html`
   <section class="notice configured" role="status">

@@ -1,0 +1,25 @@
+import { existsSync, readdirSync } from 'node:fs'
+import type { Plugin } from 'vite'
+
+const ID = 'virtual:pages'
+
+/** Lists the app's pages for it: every folder of an area that holds a module of the folder's own name. */
+export function pages(): Plugin {
+  let areas: string[] = []
+  return {
+    name: 'pages',
+    configResolved({ mode }) {
+      areas = readdirSync('src/screens').map(area => `src/screens/${area}`)
+      // The build for the benchmark has pages of its own.
+      if (mode === 'benchmark') areas.push('bench/screens')
+    },
+    resolveId: id => (id === ID ? `\0${ID}` : undefined),
+    load: id => (id === `\0${ID}` ? listOf(areas) : undefined),
+  }
+}
+
+function listOf(areas: readonly string[]): string {
+  const folders = areas.flatMap(area => readdirSync(area).map(name => ({ name, file: `${area}/${name}/${name}.ts` })))
+  const entries = folders.filter(({ file }) => existsSync(file)).map(({ name, file }) => `${name}: () => import('/${file}')`)
+  return `export const pages = { ${entries.join(', ')} }`
+}

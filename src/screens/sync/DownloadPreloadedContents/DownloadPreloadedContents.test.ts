@@ -1,0 +1,63 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { sql } from '../../../base/sql'
+import { store } from '../../../base/store'
+import { selectRecords } from '../../../database/access'
+import { services } from '../../../device/services'
+import { emptyDevice, fillTables } from '../../../testing/device'
+
+beforeEach(async () => {
+  vi.restoreAllMocks()
+  vi.spyOn(services.App, 'open').mockResolvedValue()
+  vi.spyOn(services.Dialogs, 'alert').mockResolvedValue()
+  vi.spyOn(services.Downloader, 'Sync').mockResolvedValue()
+  await emptyDevice()
+  store.set('UserID', '501')
+})
+
+let visits = 0
+
+/** Opens the page as after a sign-in, until it has asked the device. */
+async function visit(): Promise<void> {
+  document.body.innerHTML = '<main id="mainpage"></main>'
+  await import(/* @vite-ignore */ `./DownloadPreloadedContents.ts?visit=${visits++}`)
+  await vi.waitFor(() => expect(services.Downloader.Sync).toHaveBeenCalled())
+}
+
+const opened = () => vi.mocked(services.App.open).mock.lastCall?.[0]
+
+const contacts = { ContactsDetails: [{ Email: 'office@demo.school' }] }
+const counts = { NotificationCount: [{ UserId: '502' }] }
+const disclaimers = { ContentDesclaimer: [{ ClassName: 'VII' }] }
+
+test.each([
+  [{}, ['CONTANCT_DETAILS', 'NOTIFICATION_COUNT', 'DISCLAIMER']],
+  [{ ...contacts, ...disclaimers }, ['NOTIFICATION_COUNT']],
+  [{ ...contacts, ...counts, ...disclaimers }, []],
+])('where the device has %j, it asks for %j besides what it always needs', async (tables, further) => {
+  await fillTables(tables)
+  await visit()
+  expect(services.Downloader.Sync).toHaveBeenCalledWith([['SUBJECT_DETAILS', 'LEARNING_TOOL', ...further], 1, 1])
+})
+
+test('after a success the teacher goes on to the classes', async () => {
+  await fillTables({ UserActivity: [{ UserID: 501, LastActivityTime: '1765000000000' }] })
+  await visit()
+  window.syncCompleted?.()
+  await vi.waitFor(() => expect(opened()).toEqual(['DownloadSubjectData']))
+  expect(await selectRecords(sql`select LastSyncTime from UserActivity`)).toEqual([{ LastSyncTime: '1765000000000' }])
+})
+
+test('what cannot start begins again when the teacher has read so', async () => {
+  vi.mocked(services.Downloader.Sync).mockRejectedValueOnce(new Error('refused'))
+  await visit()
+  await vi.waitFor(() => expect(services.Downloader.Sync).toHaveBeenCalledTimes(2))
+  expect(services.Dialogs.alert).toHaveBeenCalledExactlyOnceWith(['Initialization failed, Do you want to try again?', 'Alert', 'OK'])
+})
+
+test('without a network the teacher may leave for the sign-in', async () => {
+  await visit()
+  window.errorLogPopUp?.('No network connection', 'network')
+  await page.getByRole('button', { name: 'Cancel' }).click()
+  await vi.waitFor(() => expect(opened()).toEqual(['Login']))
+})

@@ -1,0 +1,3 @@
+declare module 'virtual:pages' {
+  export const pages: Partial<Record<string, () => Promise<unknown>>>
+}
