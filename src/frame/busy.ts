@@ -16,19 +16,28 @@ export async function busy<Result>(work: () => Promise<Result>): Promise<Result>
   }
 }
 
-/** Tells the teacher what takes so long. Goes away with the work; where nobody waits, nobody needs it. */
+const reason = document.createElement('output')
+reason.className = 'busy-reason'
+
+/** Tells what takes so long. The text goes away with the work. */
 export function tellWhileBusy(text: string): void {
-  reason.className = 'busy-reason'
+  if (works === 0) return
   reason.value = text
-  if (works > 0) document.body.append(reason)
+  document.body.append(reason)
 }
 
-const reason = document.createElement('output')
+/** What the teacher was at: a part of the page that takes no input loses the focus. */
+let focused: Element | null = null
 
 /** The style sheet shows the state to the teacher, and tests wait for it. */
 function mark(): void {
   const main = document.getElementById('mainpage')
-  if (main) main.inert = works > 0
-  document.documentElement.dataset.state = works > 0 ? 'busy' : 'ready'
-  if (works === 0) reason.remove()
+  const isBusy = works > 0
+  if (main && main.inert !== isBusy) {
+    if (isBusy) focused = document.activeElement
+    main.inert = isBusy
+    if (!isBusy && document.activeElement === document.body && focused instanceof HTMLElement) focused.focus()
+  }
+  document.documentElement.dataset.state = isBusy ? 'busy' : 'ready'
+  if (!isBusy) reason.remove()
 }

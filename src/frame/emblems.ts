@@ -28,7 +28,7 @@ export const unreadBadge = () => {
 
 const picture = (path: string) => (path ? html`<img src=${pictureAddress(path)} alt="" decoding="sync" @error=${hide} />` : nothing)
 
-/** A file may have gone with a cleared device. */
-const hide = ({ target }: Event) => {
-  ;(target as HTMLImageElement).hidden = true
+/** For a file that has gone: browsers draw a torn picture in its place. */
+function hide(this: HTMLElement): void {
+  this.hidden = true
 }

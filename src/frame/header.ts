@@ -1,6 +1,6 @@
 import { html, render } from 'lit-html'
 import { SLIDEMENU_HEADING_TEXT } from '../base/messages'
-import { sql } from '../base/sql'
+import { type Sql, sql } from '../base/sql'
 import { store } from '../base/store'
 import { appendZeroIfSingleDigit } from '../base/text'
 import { selectRecords } from '../database/access'
@@ -30,25 +30,31 @@ export function showHeader(header: Header): void {
   redraw()
 }
 
+interface Teacher {
+  firstName: string
+  photo: string
+  logo: string
+  unread: number
+}
+
 /** Brings name, pictures and unread count up to date. */
 export async function refreshHeader(): Promise<void> {
   const userId = store.get('UserID')
-  const [teacher] = await selectRecords<Record<'firstName' | 'photo' | 'logo', string | null> & { unread: number | null }>(sql`
-    select firstName, UserImagePath as photo, OrgLogoPath as logo,
-      (select NotificationUnReadCount from NotificationCount where UserId = ${userId}) as unread
+  const [teacher] = await selectRecords<Teacher>(sql`
+    select ifnull(firstName, '') as firstName, ${pathIn(sql`UserImagePath`)} as photo, ${pathIn(sql`OrgLogoPath`)} as logo,
+      ifnull((select NotificationUnReadCount from NotificationCount where UserId = ${userId}), 0) as unread
     from UserDetails where UserID = ${userId}`)
   if (!teacher) return
-  store.set('FirstName', teacher.firstName ?? '')
-  store.set('userImagePath', pathIn(teacher.photo))
-  store.set('organizationLogoPath', pathIn(teacher.logo))
-  store.set('notificationCount', appendZeroIfSingleDigit(teacher.unread ?? 0))
+  store.set('FirstName', teacher.firstName)
+  store.set('userImagePath', teacher.photo)
+  store.set('organizationLogoPath', teacher.logo)
+  store.set('notificationCount', appendZeroIfSingleDigit(teacher.unread))
   redraw()
-  await copyPictures([teacher.photo, teacher.logo].map(pathIn).filter(Boolean)).catch(() =>
-    console.info('The pictures of the header come from their files.'),
-  )
+  await copyPictures([teacher.photo, teacher.logo].filter(Boolean))
 }
 
-const pathIn = (column: string | null) => (column === 'null' ? '' : (column ?? ''))
+/** The word "null" stands for no picture, too. */
+const pathIn = (column: Sql) => sql`ifnull(nullif(${column}, 'null'), '')`
 
 const barView = (header: Header) => html`
   <button aria-label=${SLIDEMENU_HEADING_TEXT} @click=${() => openSlideMenu(header)}>${icon('menu')}</button>

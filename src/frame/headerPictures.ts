@@ -7,12 +7,15 @@ const HEIGHT = 108
 /** Where the picture is found: in the small copy, which shows with the page itself, or else in the file. */
 export const pictureAddress = (path: string) => copies()[path] ?? fileAddress(store.get('appDirectoryName') + path)
 
-/** Keeps small copies of the pictures that the header shows now. Files would arrive after the page, and be read anew at every change. */
+/**
+ * Keeps small copies of the pictures that the header shows now: files would arrive later than the page, and be read at
+ * every change of page. Where one cannot be read, the next page tries again.
+ */
 export async function copyPictures(paths: readonly string[]): Promise<void> {
   const present = copies()
   if (paths.every(path => path in present)) return
-  const entries = await Promise.all(paths.map(async path => [path, present[path] ?? (await copyOf(path))] as const))
-  store.set('headerPictures', JSON.stringify(Object.fromEntries(entries)))
+  const made = await Promise.allSettled(paths.map(async path => [path, present[path] ?? (await copyOf(path))] as const))
+  store.set('headerPictures', JSON.stringify(Object.fromEntries(made.flatMap(copy => (copy.status === 'fulfilled' ? [copy.value] : [])))))
 }
 
 const copies = (): Record<string, string> => JSON.parse(store.get('headerPictures') || '{}')
