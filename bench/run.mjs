@@ -37,6 +37,7 @@ async function measure(page, app) {
   await page.evaluate(() => navigator.serviceWorker.ready)
   const start = await median(() => timeOfStart(page))
 
+  const signIn = await timeToDashboard(page)
   const synchronisation = await synchronise(page)
   const database = await openFor(page, 'BenchmarkDatabase', () => window.benchmark)
   await database.evaluate(() => window.benchmark.fill())
@@ -70,7 +71,20 @@ async function measure(page, app) {
     ['insert 10,000 rows', ms(insert), `${(insert / read).toFixed(1)} times the read; aim: under 150 ms`],
     ['first synchronisation with one class', ms(synchronisation.time), 'aim: under 3000 ms'],
     ['longest block of the screen meanwhile', ms(synchronisation.longestBlock), 'aim: under 50 ms'],
+    ['sign-in to dashboard, with set-up of a class', ms(signIn), 'with a second to read that it is done'],
   ])
+}
+
+/** The whole road of a new teacher, who taps as soon as there is something to tap. */
+async function timeToDashboard(page) {
+  const screen = page.frameLocator('iframe')
+  await screen.getByLabel('User name').fill('teacher')
+  await screen.getByLabel('Password', { exact: true }).fill('teacher')
+  const begun = performance.now()
+  await screen.getByRole('button', { name: 'Sign In' }).click()
+  await screen.getByRole('button', { name: 'Click To Download' }).first().click()
+  await screen.locator('[data-page=DashboardNew][data-state=ready]').waitFor({ state: 'attached' })
+  return performance.now() - begun
 }
 
 /** The first synchronisation with the download of a class, and the longest time for which the screen took no input meanwhile. */
