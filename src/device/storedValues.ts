@@ -23,3 +23,8 @@ export function storedValue<Name extends keyof StoredValues>(name: Name): Stored
 
 export const storeValue = <Name extends keyof StoredValues>(name: Name, value: StoredValues[Name]) =>
   localStorage.setItem(keyOf(name), JSON.stringify(value))
+
+export function forgetTeacher(): void {
+  const ofTeacher: readonly (keyof StoredValues)[] = ['login', 'serviceAndUser', 'handOff', 'liveClass', 'synchronisation']
+  for (const name of ofTeacher) localStorage.removeItem(keyOf(name))
+}

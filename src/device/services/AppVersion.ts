@@ -1,7 +1,14 @@
 import { appVersionCode } from '../../base/identity'
 import type { Services } from '../../plugin/services'
+import { contentRepository } from '../files/places'
+import { deleteStored } from '../files/storedFiles'
+import { forgetTeacher } from '../storedValues'
 
 export const checkForUpdatedVersion: Services['checkForUpdatedVersion'] = {
   getAppVersionCode: async () => appVersionCode,
   checkForUpdatedVersion: async ([publishedCode]) => ({ isUpdateAvailable: publishedCode > appVersionCode }),
+  ClearApplicationData: async () => forgetTeacher(),
+  async deleteContentsAtPath(folders) {
+    await Promise.all(folders.map(folder => deleteStored(`${contentRepository()}/${folder}`)))
+  },
 }

@@ -27,10 +27,11 @@ async function launch(): Promise<void> {
 /** A teacher whose classes are on the device, as far as the start can tell. */
 async function signInTeacher(): Promise<void> {
   await fillTables({
-    UserDetails: [{ UserID: '501', isUserActive: '1' }],
+    UserDetails: [{ UserID: '501', isUserActive: '1', IsTermsAndConditionsAccepted: 1 }],
     UserActivity: [{ UserID: 501, LastActivityTime: '1709610000000', LastSyncTime: '1709610000000' }],
   })
   store.set('UserID', 501)
+  store.set('localAppVersionCode', 63)
 }
 
 test('a first launch leads to the sign-in, with the settings of the school and the version for later upgrades', async () => {
@@ -47,6 +48,22 @@ test('a teacher goes on without signing in, until the end of the session', async
   await deleteUserRecordAndLogout()
   await launch()
   expect(openPage.mock.calls.slice(1)).toEqual([[['Login']], [['Login']]])
+})
+
+test('after an update, a teacher synchronises before going on', async () => {
+  await signInTeacher()
+  store.set('localAppVersionCode', 62)
+  await launch()
+  expect(openPage).toHaveBeenCalledExactlyOnceWith(['DownloadPreloadedContents'])
+})
+
+test('the app closes for a teacher who does not want to sign in again after an update', async () => {
+  await signInTeacher()
+  store.set('localAppVersionCode', 13)
+  vi.spyOn(services.Dialogs, 'confirm').mockResolvedValueOnce(1)
+  await launch()
+  expect(closeApp).toHaveBeenCalledOnce()
+  expect(openPage).not.toHaveBeenCalled()
 })
 
 test('without a network there is no first synchronisation', async () => {

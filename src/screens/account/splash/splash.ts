@@ -4,15 +4,16 @@ import { sql } from '../../../base/sql'
 import { store } from '../../../base/store'
 import { selectRecords } from '../../../database/access'
 import { connectToSocketServer, openFirstPasswordChange } from '../../../flows/account/landing'
+import { signInTeacherOfPartner, teacherOfPartner } from '../../../flows/account/partnerToken'
 import { storeLoginUserToSharedPref } from '../../../flows/account/session'
 import { getApplicationSettings, isFirstPasswordChangeDue } from '../../../flows/account/settings'
+import { checkIsAppUpdated } from '../../../flows/account/upgrade'
 import { busy } from '../../../frame/busy'
 import { redirect } from '../../../frame/navigation'
 import { draw, page } from '../../../frame/page'
 import { initServerTime } from '../../../frame/serverClock'
 import { endForgottenUsage } from '../../../frame/usage'
 import { closeApplication } from '../../../plugin/app'
-import { getAppVersionCode } from '../../../plugin/appVersion'
 import { getDirectoryPath, verifyStoragePermissions } from '../../../plugin/deviceStorage'
 import { showAlert } from '../../../plugin/dialogs'
 import { getAssetId } from '../../../plugin/launchValues'
@@ -32,6 +33,7 @@ async function start(): Promise<void> {
     await endForgottenUsage()
     await noteLaunch()
     if (!(await mayKeepFiles())) return await closeApplication()
+    if (!(await checkIsAppUpdated())) return await closeApplication()
     await refreshSettings()
     if (!(await checkIsAppUpdateAvailable())) return await closeApplication()
     await openFirstPage()
@@ -56,7 +58,6 @@ async function showSchoolTime(): Promise<void> {
 
 async function noteLaunch(): Promise<void> {
   store.set('uniqueCode', await getAssetId().catch(() => ''))
-  if (!store.has('localAppVersionCode')) store.set('localAppVersionCode', await getAppVersionCode())
   if (TARGET_MOBILE_PLATFORM === 'ios') store.set('appDirectoryName', await getDirectoryPath())
 }
 
@@ -75,10 +76,16 @@ async function refreshSettings(): Promise<void> {
 }
 
 async function openFirstPage(): Promise<void> {
+  store.set('isERPLogin', 0)
+  const vouchedFor = await teacherOfPartner()
   const teacher = await storedTeacher()
   const areTermsRequired = Number(store.get('isTermsAndConditionsAcceptRequired')) !== 0
-  const end = endOfLaunch(teacher, { areTermsRequired, isPasswordChangeDue: isFirstPasswordChangeDue() })
-  if (end === 'Login') return redirect(end)
+  const end = endOfLaunch(teacher, {
+    areTermsRequired,
+    isPasswordChangeDue: isFirstPasswordChangeDue(),
+    isVouchedFor: vouchedFor !== undefined,
+  })
+  if (end === 'Login') return vouchedFor ? signInTeacherOfPartner(vouchedFor) : redirect(end)
   if (!teacher?.isUserActive) await storeLoginUserToSharedPref(true)
   if (end === 'PasswordChange') return openFirstPasswordChange()
   if (end === 'home') return connectToSocketServer()

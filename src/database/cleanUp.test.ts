@@ -1,0 +1,53 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { TableName } from '../base/schema/schema'
+import { name, sql } from '../base/sql'
+import { emptyDevice, fillTables } from '../testing/device'
+import { selectRecords } from './access'
+import { deleteOldSyllabusRecordsFromDataBase, deletePrepackageData, deleteTables } from './cleanUp'
+
+/** Two subjects, each with a topic, a lesson plan and a test. */
+beforeEach(async () => {
+  await emptyDevice()
+  const plans = ['70', '80']
+  await fillTables({
+    UserDetails: [{ UserID: '501' }],
+    UserActivity: [{ UserID: 501, LastSyncTime: '1709610000000' }],
+    Subject: plans.map(plan => ({ subjectid: plan, planclasid: plan })),
+    LicenseTracking: plans.map(plan => ({ SubjectID: plan, Downloaded: 1, LastSyncTime: '1709610000000' })),
+    Topic: plans.map(plan => ({ TopicID: `${plan}1`, subjectid: plan })),
+    LessonPlanAsset: plans.map(plan => ({ LessonPlanId: `${plan}2`, TopicId: `${plan}1` })),
+    MetadataSkills: plans.map(plan => ({ PackageID: Number(`${plan}2`) })),
+    Tests_metadata: plans.map(plan => ({ TestID: Number(`${plan}3`), SubjectId: Number(plan) })),
+    Questions: plans.map(plan => ({ AssetID: Number(`${plan}3`) })),
+    QuestionChoices: plans.map(plan => ({ assestId: `${plan}3` })),
+  })
+})
+
+const contentTables = ['Topic', 'LessonPlanAsset', 'MetadataSkills', 'Tests_metadata', 'Questions', 'QuestionChoices'] as const
+
+const countsOf = (tables: readonly TableName[]) =>
+  Promise.all(tables.map(async table => (await selectRecords(sql`select 1 from ${name(table)}`)).length))
+
+const lastSync = () => selectRecords(sql`select LastSyncTime from UserActivity`)
+
+test('without its content, the device keeps the teacher and the subjects, and has everything to fetch', async () => {
+  await deletePrepackageData()
+  expect(await countsOf(contentTables)).toEqual([0, 0, 0, 0, 0, 0])
+  expect(await countsOf(['UserDetails', 'Subject'])).toEqual([1, 2])
+  expect(await selectRecords(sql`select distinct Downloaded, LastSyncTime from LicenseTracking`)).toEqual([
+    { Downloaded: 0, LastSyncTime: '' },
+  ])
+  expect(await lastSync()).toEqual([{ LastSyncTime: '' }])
+})
+
+test('a subject goes with everything that hangs on it, and the others stay whole', async () => {
+  await deleteOldSyllabusRecordsFromDataBase(['70'])
+  expect(await countsOf([...contentTables, 'Subject', 'LicenseTracking'])).toEqual([1, 1, 1, 1, 1, 1, 1, 1])
+  expect(await selectRecords(sql`select planclasid from Subject`)).toEqual([{ planclasid: '80' }])
+  expect(await lastSync()).toEqual([{ LastSyncTime: '' }])
+})
+
+test('emptied tables leave what lessons are made of', async () => {
+  await deleteTables()
+  expect(await countsOf(['UserDetails', 'Subject', 'Questions', 'LessonPlanAsset'])).toEqual([0, 0, 0, 2])
+})

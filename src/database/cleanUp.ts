@@ -1,0 +1,85 @@
+import { ERROR_RECORD_DELETION_FAILED } from '../base/messages'
+import { baseTables, type TableName } from '../base/schema/schema'
+import { name, type Sql, sql } from '../base/sql'
+import { transaction } from '../plugin/SQLite'
+import { ExecArrOfQrys } from './access'
+import { orTell } from './databaseFailures'
+
+const synchroniseAnew = sql`update UserActivity set LastSyncTime = ''`
+
+const contentTables = [
+  'Topic',
+  'LessonResources',
+  'Tests_metadata',
+  'Questions',
+  'QuestionChoices',
+  'TestSection',
+  'UserDefineMetadata',
+  'ChapterPlanGeneralInfo',
+  'TaskDetails',
+  'LessonPlanAsset',
+  'ADVLessonPlanStages',
+  'MetadataSkills',
+] as const satisfies readonly TableName[]
+
+const downloadTables = ['LicenseTracking', 'PrepackgedTestDownload', 'PrepackgedLessonPlanDownload'] as const satisfies readonly TableName[]
+
+/** Removes the content of all subjects. The next start fetches it again. */
+export const deletePrepackageData = (): Promise<void> =>
+  ExecArrOfQrys([
+    ...contentTables.map(table => sql`delete from ${name(table)}`),
+    ...downloadTables.map(table => sql`update ${name(table)} set Downloaded = 0, LastSyncTime = ''`),
+    synchroniseAnew,
+  ])
+
+/** Removes subjects with everything that hangs on them, by their plans. What hangs on a lesson plan or a test goes before it. */
+export function deleteOldSyllabusRecordsFromDataBase(planClassIdArray: readonly string[]): Promise<void> {
+  const ofPlans = (column: Sql) => sql`${column} in (${planClassIdArray})`
+  const ofTopics = sql`TopicId in (select TopicID from Topic where ${ofPlans(sql`subjectid`)})`
+  const lessonPlans = sql`select LessonPlanId from LessonPlanAsset where ${ofTopics}`
+  const tests = sql`select TestID from Tests_metadata where ${ofPlans(sql`SubjectId`)}`
+  return ExecArrOfQrys([
+    sql`delete from MetadataSkills where PackageID in (${lessonPlans})`,
+    sql`delete from UserDefineMetadata where PackageID in (${lessonPlans})`,
+    sql`delete from LessonPlanAsset where ${ofTopics}`,
+    sql`delete from LessonResources where ${ofPlans(sql`PlanClassId`)}`,
+    sql`delete from LanguageSupportChapterPlanGeneralInfo where ${ofTopics}`,
+    sql`delete from TaskDetails where ${ofTopics}`,
+    sql`delete from ChapterPlanGeneralInfo where ${ofTopics}`,
+    sql`delete from PrepackgedLessonPlanDownload where ${ofPlans(sql`PlanClassId`)}`,
+    sql`delete from Questions where AssetID in (${tests})`,
+    sql`delete from QuestionChoices where assestId in (${tests})`,
+    sql`delete from TestSection where AssetId in (${tests})`,
+    sql`delete from Tests_metadata where ${ofPlans(sql`SubjectId`)}`,
+    sql`delete from PrepackgedTestDownload where ${ofPlans(sql`PlanClassId`)}`,
+    sql`delete from Topic where ${ofPlans(sql`subjectid`)}`,
+    sql`delete from Subject where ${ofPlans(sql`planclasid`)}`,
+    sql`delete from LicenseTracking where ${ofPlans(sql`SubjectID`)}`,
+    synchroniseAnew,
+  ])
+}
+
+const keptTables: readonly TableName[] = [
+  'SecurityQuestions',
+  'ApplicationSettings',
+  'ChapterPlanGeneralInfo',
+  'LessonPlanAsset',
+  'TaskDetails',
+  'UserDefineMetadata',
+  'TestSection',
+  'UserActivity',
+  'ContentUsageTracking',
+  'LicenseTracking',
+  'Atlas',
+  'Dictionary',
+  'Toolbox',
+  'LearningToolsMetadataDownload',
+  'ToolboxChildNodes',
+  'Theme',
+]
+
+/** Empties the tables of the first release, but for settings, activity, learning tools and what lessons are made of. */
+export async function deleteTables(): Promise<void> {
+  const tables = baseTables.filter(table => !keptTables.includes(table))
+  await orTell(ERROR_RECORD_DELETION_FAILED, () => transaction(tables.map(table => sql`delete from ${name(table)}`)))
+}

@@ -1,0 +1,11 @@
+import type { Migration } from './migration'
+
+/** Chapters belong to themes, and themes have names in the language of the class. */
+export const alterTableMigration57to60: Migration = {
+  below: 60,
+  changes: [
+    "alter table Theme add languageThemeName text default ''",
+    "alter table Theme add themeId text default ''",
+    "alter table Topic add themeId text default ''",
+  ],
+}

@@ -1,0 +1,148 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ShownFailure } from '../../base/failure'
+import { changes } from '../../base/schema/changes'
+import { baseTables, columnsOf, type TableName } from '../../base/schema/schema'
+import { sql } from '../../base/sql'
+import { SQLite } from '../../device/services/SQLite'
+import { attempt } from '../../plugin/SQLite'
+import { emptyDevice, fillTables, toasts } from '../../testing/device'
+import { insertRecordsToTable, modifyTable, selectRecords } from '../access'
+import { migrateTables } from './migrateTables'
+
+type Addition = readonly [table: string, column?: string, type?: string]
+
+/** What came with each version, written down apart from the migrations, so that one that is lost or changed is noticed. */
+const additions: Record<number, readonly Addition[]> = {
+  26: changes,
+  29: [
+    ['ChapterPlanGeneralInfo', 'LearningOutComes'],
+    ['LanguageSupportChapterPlanGeneralInfo', 'LearningOutComes'],
+    ['QuestionChoices', 'Feedback'],
+    ['AssessmentTrackSubmitted', 'Feedback'],
+    ['QuestionChoicesReview', 'Feedback'],
+    ['Topic', 'TopicCode'],
+    ['Subject', 'SubjectCode'],
+    ['Subject', 'ClassCode'],
+    ['Atlas'],
+    ['Dictionary'],
+    ['Toolbox'],
+    ['LearningToolsMetadataDownload'],
+    ['ToolboxChildNodes'],
+    ['TaskDetails', 'PeriodName'],
+  ],
+  31: [['ClassSection', 'isClassLevelBooksEnabled']],
+  34: [['UserDetails', 'IsERPLogin']],
+  49: [
+    ['ClassSecStudents', 'isFromPlacementTest'],
+    ['ClassSecStudents', 'status'],
+    ['Questions', 'dragDropOptionText'],
+    ['QuestionsReview', 'dragDropOptionText'],
+    ['Notification', 'isLBQ'],
+  ],
+  51: [['Tests_metadata', 'TestInstruction']],
+  57: [
+    ['Subject', 'subjectBGColor'],
+    ['Subject', 'ChapterCount'],
+    ['Subject', 'LessonPlanCount'],
+    ['Subject', 'ResourceCount'],
+    ['Subject', 'EbookCount'],
+    ['Subject', 'QuestionCount'],
+    ['Theme'],
+  ],
+  60: [
+    ['Theme', 'languageThemeName'],
+    ['Theme', 'themeId'],
+    ['Topic', 'themeId'],
+  ],
+  63: [['LessonResources', 'coverImagePath']],
+}
+
+beforeEach(emptyDevice)
+
+/** Leaves the schema that an installation of this version has. */
+async function returnTo(version: number): Promise<void> {
+  const later = Object.entries(additions).flatMap(([since, news]) => (Number(since) > version ? news : []))
+  const removals = later.map(([table, column]) => (column ? `alter table ${table} drop column ${column}` : `drop table ${table}`))
+  // Some columns go with their tables.
+  await attempt(removals.map(text => ({ text, values: [] })))
+}
+
+const currentSchema = () => {
+  const tables: TableName[] = [...baseTables, ...changes.flatMap(([table, column]) => (column ? [] : [table]))]
+  return tables.flatMap(table => columnsOf(table).map(column => `${table}.${column}`)).sort()
+}
+
+async function schemaOnDevice(): Promise<string[]> {
+  const columns = await selectRecords<{ path: string }>(sql`
+    select tables.name || '.' || columns.name as path from sqlite_schema as tables, pragma_table_info(tables.name) as columns
+    where tables.type = 'table' and tables.name not like 'sqlite_%'`)
+  return columns.map(({ path }) => path).sort()
+}
+
+test.each([1, 30, 57, 62])('version %i reaches the current schema and keeps its rows', async version => {
+  await returnTo(version)
+  expect(await schemaOnDevice()).not.toEqual(currentSchema())
+  await fillTables({
+    LessonResources: [{ resname: 'How light travels', Downloaded: '1' }],
+    AssessmentTrackSubmitted: [{ QuestionID: 9, ScheduleUserID: 4, Marks: '7' }],
+  })
+  await migrateTables(version)
+  expect(await schemaOnDevice()).toEqual(currentSchema())
+  expect(await selectRecords(sql`select resname, coverImagePath from LessonResources`)).toEqual([
+    { resname: 'How light travels', coverImagePath: '' },
+  ])
+  expect(await selectRecords(sql`select QuestionID, Marks from AssessmentTrackSubmitted`)).toEqual([{ QuestionID: 9, Marks: '7' }])
+})
+
+test.each([
+  [56, ['VII']],
+  [60, ['VII']],
+  [61, ['Level 1', 'VII']],
+  [63, ['Level 1', 'Nursery', 'VII']],
+])('after version %i, these classes still count as downloaded: %j', async (version, classes) => {
+  const all = [
+    { ClassId: 'Level 1', classType: 'Pre-KG' },
+    { ClassId: 'Nursery', classType: 'Pre-Primary' },
+    { ClassId: 'VII', classType: 'Middle' },
+  ]
+  const downloads = all.map(({ ClassId }) => ({ ClassId, Downloaded: 1 }))
+  await fillTables({
+    Subject: all,
+    LicenseTracking: downloads.map(download => ({ ...download, LastSyncTime: '1709610000000' })),
+    PrepackgedLessonPlanDownload: downloads.map(download => ({ ...download, PlanClassId: '1' })),
+    PrepackgedTestDownload: downloads.map(download => ({ ...download, PlanClassId: '1' })),
+  })
+  await migrateTables(version)
+  const downloaded = await selectRecords(sql`
+    select ClassId from LicenseTracking join PrepackgedLessonPlanDownload as Lessons using (ClassId)
+      join PrepackgedTestDownload as Tests using (ClassId)
+    where LicenseTracking.Downloaded + Lessons.Downloaded + Tests.Downloaded = 3 and LicenseTracking.LastSyncTime <> ''
+    order by ClassId`)
+  expect(downloaded).toEqual(classes.map(ClassId => ({ ClassId })))
+})
+
+test('progress in packaged content is kept once for each teacher and package', async () => {
+  await modifyTable(sql`drop table scoUserTrackData`)
+  await modifyTable(sql`create table scoUserTrackData (id integer primary key, userID, courseAssetID, CSAssetID, cmi_exit)`)
+  await migrateTables(26)
+  const columns = ['userID', 'courseAssetID', 'CSAssetID', 'cmi_exit'] as const
+  for (const exit of ['suspend', 'logout']) await insertRecordsToTable('scoUserTrackData', columns, [['501', '8', '9', exit]])
+  expect(await selectRecords(sql`select cmi_exit from scoUserTrackData`)).toEqual([{ cmi_exit: 'logout' }])
+})
+
+const full = { code: 13, message: 'full' }
+
+test.each([
+  ['before a change', () => vi.spyOn(SQLite, 'attempt').mockResolvedValueOnce({ failure: full })],
+  ['at one of the changes', () => vi.spyOn(SQLite, 'attempt').mockResolvedValueOnce({ answer: [full] })],
+  ['between the changes and the rows', () => vi.spyOn(SQLite, 'transaction').mockResolvedValueOnce({ failure: full })],
+])('a migration that breaks off %s starts again cleanly', async (_, breakOff) => {
+  await returnTo(30)
+  await fillTables({ UserActivity: [{ UserID: 501, LastSyncTime: '1709610000000' }] })
+  breakOff()
+  await expect(migrateTables(30)).rejects.toThrow(ShownFailure)
+  expect(toasts()).toEqual([expect.stringContaining('ERROR CODE: 13\nERROR MESSAGE: full')])
+  await migrateTables(30)
+  expect(await schemaOnDevice()).toEqual(currentSchema())
+  expect(await selectRecords(sql`select LastSyncTime from UserActivity`)).toEqual([{ LastSyncTime: '' }])
+})

@@ -1,0 +1,51 @@
+import { DatabaseError } from '../../base/databaseAnswer'
+import { ERROR_TABLE_CREATION_FAILED } from '../../base/messages'
+import { changeStatements } from '../../base/schema/schema'
+import { attempt } from '../../plugin/SQLite'
+import { ExecArrOfQrys } from '../access'
+import { orTell } from '../databaseFailures'
+import { alterTableMigration26to27 } from './alterTableMigration26to27'
+import { alterTableMigration28to29 } from './alterTableMigration28to29'
+import { alterTableMigration30to31 } from './alterTableMigration30to31'
+import { alterTableMigration33to34 } from './alterTableMigration33to34'
+import { alterTableMigration46to49 } from './alterTableMigration46to49'
+import { alterTableMigration49to51 } from './alterTableMigration49to51'
+import { alterTableMigration54to61 } from './alterTableMigration54to61'
+import { alterTableMigration57to60 } from './alterTableMigration57to60'
+import { alterTableMigration62to63 } from './alterTableMigration62to63'
+import type { Migration } from './migration'
+import { version60releaseErrorCorrection } from './version60releaseErrorCorrection'
+
+const migrations: readonly Migration[] = [
+  { below: 26, changes: changeStatements },
+  alterTableMigration26to27,
+  alterTableMigration28to29,
+  alterTableMigration30to31,
+  alterTableMigration33to34,
+  alterTableMigration46to49,
+  alterTableMigration49to51,
+  alterTableMigration54to61,
+  alterTableMigration57to60,
+  version60releaseErrorCorrection,
+  alterTableMigration62to63,
+]
+
+/**
+ * Brings the database of an older version to the current schema. Where it breaks off, the same call does the whole again:
+ * no step minds that it has run before.
+ */
+export async function migrateTables(earlierVersion: number): Promise<void> {
+  const due = migrations.filter(({ below }) => earlierVersion < below)
+  await changeSchema(due.flatMap(({ changes = [] }) => changes))
+  await ExecArrOfQrys(due.flatMap(({ resets = [] }) => resets))
+}
+
+/** SQLite's code for a statement that does not fit the schema: the column is there already, or there is no such table. */
+const DOES_NOT_FIT = 1
+
+const changeSchema = (changes: readonly string[]) =>
+  orTell(ERROR_TABLE_CREATION_FAILED, async () => {
+    const failures = await attempt(changes.map(text => ({ text, values: [] })))
+    const failure = failures.find(({ code }) => code !== DOES_NOT_FIT)
+    if (failure) throw new DatabaseError(failure)
+  })
