@@ -1,0 +1,73 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { BindUniqIdToSocket, dynamicSocketConnection, GetSocketServerConnectionStatus, SendSocketMessage } from '../../plugin/socket'
+import { getLiveClassIdentity } from '../../plugin/storedValues'
+import { setSchoolFaults, startTestDevice } from '../../testing/device'
+import { listeningPage } from '../../testing/teacher'
+import { leaveClassroom } from './classroom'
+
+const period = { lessonPlanAssetId: '1701', scheduleDetailId: '88' }
+const accepted = ['onDataSent', { action: 'RegistrationStatus', value: 'Accepted' }]
+
+let reports: ReturnType<typeof listeningPage>
+
+beforeEach(async () => {
+  startTestDevice()
+  await setSchoolFaults([])
+  reports = listeningPage()
+})
+afterEach(leaveClassroom)
+
+const states = () => reports.filter(([name]) => name === 'onConnectionStatusReceived').map(([, state]) => state)
+const registrations = () => reports.filter(([, message]) => Object(message).action === 'RegistrationStatus')
+const isConnected = () => expect.poll(GetSocketServerConnectionStatus, { timeout: 5000 }).toBe('Connected')
+
+test('a lost connection comes back as the same, and no page takes it for a new class', async () => {
+  await BindUniqIdToSocket('VII-A', '501')
+  await dynamicSocketConnection('demo.school')
+  const { clientId } = await getLiveClassIdentity()
+  expect(clientId).not.toBe('')
+  await BindUniqIdToSocket('VII-A', '501', period)
+  await expect.poll(() => reports).toContainEqual(accepted)
+
+  await setSchoolFaults([{ fault: 'offline', operation: 'classroom', once: true }])
+  await expect.poll(GetSocketServerConnectionStatus).toBe('Disconnected')
+  await isConnected()
+  await SendSocketMessage({ action: 'Status' })
+  await expect.poll(() => reports).toContainEqual(['onDataSent', { action: 'Status' }])
+
+  expect(states()).toEqual(['Connecting', 'Connected', 'Disconnected', 'Connecting', 'Connected'])
+  expect(registrations()).toEqual([accepted])
+  expect(await getLiveClassIdentity()).toMatchObject({ clientId })
+})
+
+test('goes on trying when the first attempt fails, and tells the page that waits for its class', async () => {
+  await setSchoolFaults([{ fault: 'offline', operation: 'classroom', once: true }])
+  await expect(dynamicSocketConnection('demo.school')).rejects.toThrow('cannot be reached')
+  await BindUniqIdToSocket('VII-A', '501', period)
+  await expect(SendSocketMessage({ action: 'Status' })).rejects.toThrow('You are not connected to live class')
+  await expect.poll(() => reports).toContainEqual(['onDataError', 'You are not connected to live class'])
+  await expect.poll(() => reports, { timeout: 5000 }).toContainEqual(accepted)
+})
+
+test('news wait for the next page, in their order', async () => {
+  await dynamicSocketConnection('demo.school')
+  document.body.replaceChildren(document.createElement('iframe'))
+  const setStudents = (...ids: string[]) => fetch('/school/classroom', { method: 'POST', body: JSON.stringify(ids) })
+  await setStudents('9001')
+  await setStudents()
+  reports = listeningPage()
+  await setStudents('9001')
+  const news = () => reports.filter(([, message]) => Object(message).value === '9001').map(([, message]) => Object(message).action)
+  await expect.poll(news).toEqual(['reconnected', 'disconnected', 'reconnected'])
+})
+
+test('notices that nobody is there any more', async () => {
+  await dynamicSocketConnection('demo.school')
+  vi.spyOn(WebSocket.prototype, 'send').mockImplementation(() => {})
+  vi.useFakeTimers()
+  document.dispatchEvent(new Event('visibilitychange'))
+  vi.advanceTimersByTime(10_000)
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+  expect(await GetSocketServerConnectionStatus()).toBe('Disconnected')
+})
