@@ -1,14 +1,16 @@
 import { expect, test } from 'vitest'
+import { emptyMemory } from '../memory'
 import { openSchool } from '../school'
 import { document, envelope, post } from '../testing'
+import { readCall, SERVICES } from './call'
 
 const SERVICE = 'https://demo.school/ZQpymmobileSecured/QuilnPymMobile.asmx'
 const good = envelope('GetData', document('<SecureQuestions><SecureQuestion userid="501"/></SecureQuestions>', 0))
 
-function ask(body: string, method = 'GetData') {
+function ask(body: string, method = 'GetData', headers = {}) {
   const log: string[] = []
-  const school = openSchool({ world: 'demo', memory: { zips: new Map(), faults: new Map() }, log: line => log.push(line) })
-  return school(new Request(SERVICE, post(method, body))).then(({ status }) => ({ status, log }))
+  const school = openSchool({ world: 'demo', memory: emptyMemory(), log: line => log.push(line) })
+  return school(new Request(SERVICE, post(method, body, headers))).then(({ status }) => ({ status, log }))
 }
 
 test('takes a request that is right', async () => {
@@ -46,4 +48,22 @@ test.each([
 
 test('refuses an envelope that is not for the method in the header', async () => {
   expect(await ask(good, 'GetServerDateTime')).toEqual({ status: 400, log: [expect.stringContaining('not that of GetData')] })
+})
+
+const years = envelope('GetYears').replace(' <tem:GetDataRequest></tem:GetDataRequest>', '')
+const older = (method: string) => ({ 'Content-Type': 'text/xml; charset=utf-8', SOAPAction: `${SERVICES}${method}` })
+
+test.each([
+  ['takes it as it is to be', years, older('GetYears'), []],
+  ['refuses the usual wrapper', envelope('GetYears'), older('GetYears'), [expect.stringContaining('GetYears may hold no content')]],
+  ['refuses the usual headers', years, {}, [expect.stringContaining('Content-Type of GetYears is to be text/xml')]],
+  ['refuses another action', years, older('GetData'), [expect.stringContaining('not that of GetYears')]],
+])('of a method of older services, %s', async (_, body, headers, log) => {
+  expect(await ask(body, 'GetYears', headers)).toEqual({ status: log.length ? 400 : 200, log })
+})
+
+test('an older method may have a wrapper of its own', () => {
+  const usual = envelope('GetStudentSummaryReport', '<tem:XmlInputText><![CDATA[<XmlData><SummaryReport/></XmlData>]]></tem:XmlInputText>')
+  expect(readCall(usual.replaceAll('GetDataRequest', 'StudentSummaryReportRequest')).name).toBe('GetStudentSummaryReport/SummaryReport')
+  expect(() => readCall(usual)).toThrow('is to hold StudentSummaryReportRequest')
 })

@@ -7,6 +7,15 @@ import { readXml } from './xml'
 export const SOAP = 'http://www.w3.org/2003/05/soap-envelope'
 export const SERVICES = 'https://demo.school/services/'
 
+/**
+ * Methods of older services, which come with headers of their own. The element around their parameters has another name,
+ * or is left out together with them.
+ */
+export const olderMethods: Partial<Record<string, { wrapper?: string }>> = {
+  GetYears: {},
+  GetStudentSummaryReport: { wrapper: 'StudentSummaryReportRequest' },
+}
+
 /** What a request asks for. */
 export interface Call {
   method: string
@@ -43,10 +52,12 @@ function actionOf(envelope: Element): Element {
 }
 
 function parametersOf(action: Element): Element {
+  const { wrapper: name } = olderMethods[action.localName] ?? { wrapper: 'GetDataRequest' }
+  if (!name) return action
   const [wrapper, ...behind] = childrenOf(action)
-  if (wrapper?.localName !== 'GetDataRequest') throw new Refusal(`${action.localName} is to hold GetDataRequest`)
+  if (wrapper?.localName !== name) throw new Refusal(`${action.localName} is to hold ${name}`)
   const stranger = behind.find(({ localName }) => localName !== 'ZipFile')
-  if (stranger) throw new Refusal(`${stranger.localName} stands outside GetDataRequest`)
+  if (stranger) throw new Refusal(`${stranger.localName} stands outside ${name}`)
   // The platform takes the path of a zip in both places.
   wrapper.append(...behind)
   return wrapper

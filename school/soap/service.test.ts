@@ -9,10 +9,11 @@ import { answerCall } from './service'
 
 test('a JSON answer reaches readers whole that turn "&lt;" and "&gt;" back before they parse', async () => {
   const value = { question: 'Is 3 < 5 && 5 > 3?', markup: '&lt;b&gt;', quote: '"' }
-  const reply = await answerCall(new Request('https://demo.school', post('GetYears', envelope('GetYears'))), {
-    handlers: { './GetYears.ts': handler({ reads: nothing }, () => json(value)) },
+  const reply = await answerCall(new Request('https://demo.school', post('GetServerDateTime', envelope('GetServerDateTime'))), {
+    handlers: { './GetServerDateTime.ts': handler({ reads: nothing }, () => json(value)) },
     school: { world: worldNamed('demo'), zips: new Map() },
     faults: new Map(),
+    records: new Map(),
     log: expect.unreachable,
   })
   const received = (await reply.text()).replaceAll('&lt;', '<').replaceAll('&gt;', '>')

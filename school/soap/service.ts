@@ -1,27 +1,35 @@
 import { basename } from 'node:path'
-import { type Faults, withFaults, worldFor } from '../faults'
+import { type Faults, visitorOf, withFaults, worldFor } from '../faults'
 import type { Handler, School } from '../handler'
 import { Refusal } from '../Refusal'
+import { changeRecord, type Records, worldWith } from '../records'
 import { keepZip } from '../zips'
-import { type Call, readCall, SERVICES, SOAP } from './call'
+import { type Call, olderMethods, readCall, SERVICES, SOAP } from './call'
 import { zipReply } from './replies'
 import { Xml, xml } from './xml'
 
 interface Service {
   /** By file: "./GetServerDateTime.ts", "./GetData/SecureQuestions.ts". */
   handlers: Record<string, Handler>
-  school: School
+  school: Pick<School, 'world' | 'zips'>
   faults: Faults
+  records: Records
   log(line: string): void
 }
 
-export async function answerCall(request: Request, { handlers, school, faults, log }: Service): Promise<Response> {
+export async function answerCall(request: Request, { handlers, school, faults, records, log }: Service): Promise<Response> {
   try {
     const call = readCall(await request.text())
-    checkType(request, call)
+    checkHeaders(request, call)
     const handle = handlers[`./${call.name}.ts`]
     if (!handle) throw new Refusal(`There is no request ${call.name}`)
-    const visited = { ...school, world: worldFor(request, faults, school.world) }
+    const visitor = visitorOf(request)
+    const visited: School = {
+      ...school,
+      world: worldFor(request, faults, worldWith(records.get(visitor), school.world)),
+      changeTeacher: (id, change) => changeRecord(records, visitor, id, change),
+      log,
+    }
     return await withFaults(request, faults, basename(call.name), async () => envelope(200, await resultOf(call, handle, visited)))
   } catch (error) {
     if (!(error instanceof Refusal)) throw error
@@ -30,10 +38,13 @@ export async function answerCall(request: Request, { handlers, school, faults, l
   }
 }
 
-function checkType(request: Request, { method }: Call): void {
-  const type = request.headers.get('Content-Type') ?? ''
-  if (!type.startsWith('application/soap+xml')) throw new Refusal('Content-Type is to be application/soap+xml')
-  if (!type.includes(`action="${SERVICES}${method}"`)) throw new Refusal(`The action in Content-Type is not that of ${method}`)
+function checkHeaders({ headers }: Request, { method }: Call): void {
+  const type = headers.get('Content-Type') ?? ''
+  const isOlder = method in olderMethods
+  const wanted = isOlder ? 'text/xml' : 'application/soap+xml'
+  if (!type.startsWith(`${wanted};`)) throw new Refusal(`Content-Type of ${method} is to be ${wanted}`)
+  const action = isOlder ? headers.get('SOAPAction') : /action="(.*?)"/.exec(type)?.[1]
+  if (action !== SERVICES + method) throw new Refusal(`The action in the headers is not that of ${method}`)
 }
 
 async function resultOf(call: Call, handle: Handler, school: School): Promise<Xml> {

@@ -1,4 +1,3 @@
-import { COURSE_MANIFEST_SERVICE_URL } from '../base/configuration'
 import { requestDocument } from '../base/envelope'
 import { offlineReply, type Reply } from '../base/reply'
 import type { Xml } from '../base/xml'
@@ -20,7 +19,6 @@ interface Options {
  */
 export async function sendGeneralWebServiceRequest(operation: Xml, { isZipRequired, method, requestKey }: Options = {}): Promise<Reply> {
   if (!(await networkCheck())) return offlineReply()
-  return invokeAsyncWebService({ method: method || 'GetData', url: COURSE_MANIFEST_SERVICE_URL, requestKey }, [
-    { name: 'XmlInputText', value: requestDocument(operation, isZipRequired) },
-  ])
+  const document = requestDocument(operation, isZipRequired)
+  return invokeAsyncWebService(method || 'GetData', [{ name: 'XmlInputText', value: document }], requestKey)
 }

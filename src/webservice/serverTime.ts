@@ -1,4 +1,3 @@
-import { COURSE_MANIFEST_SERVICE_URL } from '../base/configuration'
 import { soapEnvelope } from '../base/envelope'
 import { exceptionOf, offlineReply, type Reply, serverTimeIn } from '../base/reply'
 import { textOf } from '../base/xml'
@@ -6,15 +5,13 @@ import { networkCheck } from '../plugin/network'
 import { SetServerTime } from '../plugin/time'
 import { invokeAsyncWebService, post } from './transport'
 
-const url = COURSE_MANIFEST_SERVICE_URL
-
 /**
  * Asks for the server's time in milliseconds and sets the device's clock by it. Every part of the app that judges a
  * date relies on that clock.
  */
 export async function fetchServerTime(): Promise<number> {
   const method = 'GET_SERVER_TIME'
-  const result = await post({ method, url }, soapEnvelope(method, [], new Date()))
+  const result = await post(method, soapEnvelope(method, [], new Date()))
   const serverTime = serverTimeIn(result)
   if (!serverTime) throw new Error(exceptionOf(result) || 'The server told no time')
   await SetServerTime(serverTime)
@@ -23,7 +20,7 @@ export async function fetchServerTime(): Promise<number> {
 
 /** Asks for the server's time without setting the device's clock; `handleServerTime` reads the answer. */
 export const sendWStoGetServerTime = async (): Promise<Reply> =>
-  (await networkCheck()) ? invokeAsyncWebService({ method: 'GetServerDateTime', url }, []) : offlineReply()
+  (await networkCheck()) ? invokeAsyncWebService('GetServerDateTime') : offlineReply()
 
 /** The time in such a reply, in milliseconds. */
 export function handleServerTime({ document }: Reply): number {

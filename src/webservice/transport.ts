@@ -1,34 +1,48 @@
 import { CANCELLED } from '../base/cancelled'
+import { COURSE_MANIFEST_SERVICE_URL } from '../base/configuration'
 import { type Parameter, soapAction, soapEnvelope } from '../base/envelope'
 import { ShownFailure } from '../base/failure'
 import { exceptionOf, failedReply, type Reply, replyOf, type TransportResult } from '../base/reply'
 import type { RequestKey } from '../plugin/Downloader'
 import { cancelRequest, postEnvelope, RestWebService, ZORVFileUpload } from '../plugin/transport'
+import { postFromPage } from './pageTransport'
 
-export interface Request {
-  method: string
-  url: string
-  /** Lets `cancelNatAsyncWebService` stop the request. */
-  requestKey?: RequestKey
+/** Lets the device send an envelope. For requests whose answer lies in the transport itself. */
+export const post = (method: string, envelope: string, requestKey?: RequestKey): Promise<TransportResult> =>
+  postEnvelope({ url: COURSE_MANIFEST_SERVICE_URL, method, soapAction: soapAction(method), envelope, requestKey })
+
+interface Form {
+  /** The element around the parameters; empty for none. */
+  wrapper?: string
+  send: typeof post
 }
 
-/** Sends parameters to a method of the platform's services. Whatever happens becomes one reply. */
-export const invokeAsyncWebService = (request: Request, parameters: readonly Parameter[]): Promise<Reply> =>
-  invokeAsyncWebServiceWithEnvelope(request, soapEnvelope(request.method, parameters, new Date()))
+const usualForm: Form = { send: post }
 
-export async function invokeAsyncWebServiceWithEnvelope(request: Request, envelope: string): Promise<Reply> {
+/** Methods that the platform wants asked in a form of their own. */
+const forms: Partial<Record<string, Form>> = {
+  GetYears: { wrapper: '', send: postFromPage },
+  GetStudentSummaryReport: { wrapper: 'StudentSummaryReportRequest', send: postFromPage },
+}
+
+/**
+ * Sends parameters to a method of the platform's services. Whatever happens becomes one reply. With a request key,
+ * `cancelNatAsyncWebService` can stop the request.
+ */
+export async function invokeAsyncWebService(
+  method: string,
+  parameters: readonly Parameter[] = [],
+  requestKey?: RequestKey,
+): Promise<Reply> {
+  const { wrapper, send } = forms[method] ?? usualForm
   try {
-    return replyOf(await post(request, envelope))
+    return replyOf(await send(method, soapEnvelope(method, parameters, new Date(), wrapper), requestKey))
   } catch (error) {
     const message = messageOf(error)
     if (message === CANCELLED) throw new ShownFailure(message)
     return failedReply(`err${message}. `)
   }
 }
-
-/** For requests whose answer lies in the transport itself. */
-export const post = ({ method, url, requestKey }: Request, envelope: string): Promise<TransportResult> =>
-  postEnvelope({ method, url, requestKey, envelope, soapAction: soapAction(method) })
 
 export const cancelNatAsyncWebService = (requestKey: RequestKey) => cancelRequest(requestKey)
 

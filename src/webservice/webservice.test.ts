@@ -1,11 +1,14 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { readReply } from '../base/reply'
 import { store } from '../base/store'
 import { attributeOf, elementsOf, textOf, xml } from '../base/xml'
+import { services } from '../device/services'
 import { GetCurrentServerTime } from '../plugin/time'
 import { setSchoolFaults, startTestDevice, toasts } from '../testing/device'
 import { sendGeneralWebServiceRequest } from './request'
 import { fetchServerTime, handleServerTime, sendWStoGetServerTime } from './serverTime'
-import { deleteFileAtServerSide, hndlWSResp, RefusedReply } from './zip'
+import { invokeAsyncWebService } from './transport'
+import { deleteFileAtServerSide, hndlWSResp, packedAnswer, RefusedReply } from './zip'
 
 const askSettings = () =>
   sendGeneralWebServiceRequest(xml`<getApplicationSettings><getApplicationSetting role="teacher"/></getApplicationSettings>`, {
@@ -50,6 +53,42 @@ test.each([
   await setSchoolFaults([fault])
   await expect(askTerms().then(hndlWSResp)).rejects.toThrow(message)
   expect(toasts()).toEqual([message])
+})
+
+test('a packed answer needs no sign that it is packed, and its zip is deleted while the screen goes on', async () => {
+  await setSchoolFaults([{ fault: 'slow', operation: 'DeleteFiles', milliseconds: 700 }])
+  const reply = await askTerms()
+  const isThere = () => hndlWSResp(reply, { isPreloaded: true }).then(Boolean, () => false)
+  expect(textOf(await hndlWSResp({ ...reply, isZip: false }, packedAnswer), 'termsAndCondition')).toMatch(/^https:/)
+  expect(await isThere()).toBe(true)
+  await expect.poll(isThere, { timeout: 5000 }).toBe(false)
+})
+
+test.each([
+  ['that no answer came', { fault: 'offline' }, { exceptionMessage: 'Try again after school' }, /^Try again after school$/],
+  ['why a packed answer did not come', { fault: 'brokenZip' }, packedAnswer, /^Error: ./],
+])('a screen may say in its own words %s', async (_, fault, step, message) => {
+  await setSchoolFaults([fault])
+  await expect(askTerms().then(reply => hndlWSResp(reply, step))).rejects.toThrow(message)
+  expect(toasts()).toEqual([expect.stringMatching(message)])
+})
+
+test.each([
+  ['a package', '<URLS><URL path="Class 1\\EVS\\a.zip"/></URLS>', 'Class 1/EVS/a.zip'],
+  ['a learning tool', 'LearningToolsResources/atlas.zip', 'LearningToolsResources/atlas.zip'],
+])('a reply may name %s that the server keeps for everybody', async (_, data, path) => {
+  const download = vi.spyOn(services.Downloader, 'downloadFile').mockResolvedValue('<package/>')
+  const send = vi.spyOn(services.WS1, 'WS1')
+  await hndlWSResp(readReply(`<GetDataResult><StatusCode>S001</StatusCode><ResponseData>${data}</ResponseData></GetDataResult>`))
+  expect(download.mock.lastCall?.[0][0]).toBe(`https://demo.school/ZQ_RootRepository/PrePackagedMetadataSecured/${path}`)
+  expect(send).not.toHaveBeenCalled()
+})
+
+test('methods of older services answer as all others do', async () => {
+  const [year] = elementsOf(await hndlWSResp(await invokeAsyncWebService('GetYears')), 'Year')
+  expect(year && attributeOf(year, 'YearID')).toBe('2026')
+  await setSchoolFaults([{ fault: 'offline' }])
+  expect(await invokeAsyncWebService('GetYears')).toMatchObject({ exception: 'No network connection please try again later' })
 })
 
 test('without a network nothing is sent', async () => {

@@ -1,7 +1,7 @@
 import { CANCELLED } from '../base/cancelled'
-import { COURSE_MANIFEST_SERVICE_URL, PrePackagedContentRepository, REPOSITORY_PATH } from '../base/configuration'
+import { PrePackagedContentRepository, REPOSITORY_PATH } from '../base/configuration'
 import { ShownFailure } from '../base/failure'
-import { ERROR_NETWORK_NOT_AVAILABLE, WARN_FILE_EXISTS } from '../base/messages'
+import { downloadFailureText, ERROR_NETWORK_NOT_AVAILABLE, WARN_FILE_EXISTS } from '../base/messages'
 import { DOWNLOAD_PATH } from '../base/paths'
 import type { Reply } from '../base/reply'
 import { readSettings } from '../base/settings'
@@ -22,11 +22,16 @@ interface ZipStep {
   isPreloaded?: boolean
   /** Some operations answer with a zip without saying so. */
   isAlwaysZip?: boolean
+  /** The screen goes on at once, while the server and the device delete the zip. */
+  isDeletedLater?: boolean
   /** What the teacher reads when the request got no answer. */
   exceptionMessage?: string
   /** What the teacher reads when the zip cannot be fetched. */
   downloadMessage?: (reason: string) => string
 }
+
+/** For reports, lists of students and packages to preview or review: they come in a zip whatever the reply says. */
+export const packedAnswer: ZipStep = { isAlwaysZip: true, isDeletedLater: true, downloadMessage: downloadFailureText }
 
 /** The platform answered, but with another status than success. What that means, the screen knows. */
 export class RefusedReply extends Error {
@@ -45,13 +50,14 @@ export async function hndlWSResp(reply: Reply, step: ZipStep = {}): Promise<Elem
   return path ? fetchKeptZip(PrePackagedContentRepository + path, step) : reply.data
 }
 
-/** A zip made for this one reply. The server is asked to delete it before anybody reads what was in it. */
+/** A zip made for this one reply, which nobody needs once it is unpacked. */
 async function fetchServedZip(zipFile: string, step: ZipStep): Promise<Element> {
   const address = REPOSITORY_PATH + withSlashes(zipFile)
   if (step.isPreloaded) return fetchKeptZip(address, step)
   const content = await download(address, step)
-  await deleteFileAtServerSide(zipFile)
-  await deleteLocalZip(content, fileNameOf(address))
+  // Both start at once: the page that asked may be gone before the server answers.
+  const deletion = Promise.all([deleteFileAtServerSide(zipFile), deleteLocalZip(content, fileNameOf(address))])
+  if (!step.isDeletedLater) await deletion
   return content
 }
 
@@ -84,16 +90,14 @@ function prePackagedPath(data: Element): string {
 }
 
 /** The server writes its paths with backslashes. */
-export const withSlashes = (path: string) => path.replaceAll('\\', '/')
+const withSlashes = (path: string) => path.replaceAll('\\', '/')
 
 const fileNameOf = (address: string) => address.slice(address.lastIndexOf('/') + 1)
 
 /** Asks the server to delete a zip that it made for a reply. Nobody needs to know whether it did. */
 export async function deleteFileAtServerSide(zipFile: string): Promise<void> {
   if (readSettings().keepServedZips) return
-  await invokeAsyncWebService({ method: 'DeleteFiles', url: COURSE_MANIFEST_SERVICE_URL }, [
-    { name: 'ZipFile', value: xml`<tem:string>${zipFile}</tem:string>` },
-  ])
+  await invokeAsyncWebService('DeleteFiles', [{ name: 'ZipFile', value: xml`<tem:string>${zipFile}</tem:string>` }])
 }
 
 async function deleteLocalZip(content: Element, fileName: string): Promise<void> {
