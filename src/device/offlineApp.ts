@@ -1,5 +1,13 @@
 const SERVICE_WORKER = import.meta.env.DEV ? 'src/serviceWorker.ts' : 'serviceWorker.js'
 
+/** A link or a partner app may have opened this one, and its values leave the address when they are read. */
+const launchAddress = location.href
+
+function startAgain(): void {
+  history.replaceState(history.state, '', launchAddress)
+  location.reload()
+}
+
 /**
  * Keeps the app on the device. A new version that has arrived meanwhile takes over now, while the app is starting and
  * nobody has typed anything yet.
@@ -9,6 +17,6 @@ export async function installOfflineApp(): Promise<void> {
   const isFirstVisit = !workers.controller
   const { waiting } = await workers.register(SERVICE_WORKER, { type: 'module', scope: './' })
   if (!waiting || isFirstVisit) return
-  workers.addEventListener('controllerchange', () => location.reload(), { once: true })
+  workers.addEventListener('controllerchange', startAgain, { once: true })
   waiting.postMessage('take over')
 }

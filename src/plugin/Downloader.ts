@@ -5,10 +5,11 @@ import type { ContentRepository } from './contentRepository'
 import type { DeviceStorage } from './deviceStorage'
 import type { Encryption } from './encryption'
 import type { ErrorLog } from './errorLog'
+import type { Launchers } from './launchers'
 import type { LaunchValues } from './launchValues'
 import type { Synchronisation } from './synchronisation'
 
-export type Downloader = Downloads & ContentRepository & DeviceStorage & Encryption & ErrorLog & LaunchValues & Synchronisation
+export type Downloader = Downloads & ContentRepository & DeviceStorage & Encryption & ErrorLog & Launchers & LaunchValues & Synchronisation
 
 export interface Downloads {
   /** Downloads a zip and unpacks it. How many values there are tells what becomes of it. */

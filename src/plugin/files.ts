@@ -1,4 +1,3 @@
-import { namesIn } from '../base/devicePath'
 import { native } from './bridge'
 import { checkFileOrFolderExistance } from './contentRepository'
 
@@ -7,8 +6,7 @@ export interface Files {
   deleteDownload(args: [address: string]): Promise<void>
 }
 
-/** Where a screen finds a file of the device: for pictures, media, frames and links. */
-export const fileAddress = (path: string) => new URL(['files', ...namesIn(path).map(encodeURIComponent)].join('/'), document.baseURI).href
+export { fileAddress } from '../base/devicePath'
 
 /** Deletes a downloaded zip, given by its "file:" address. */
 export const delete_file = (address: string) => native('Files', 'deleteDownload', [address])

@@ -1,9 +1,10 @@
 import type { Services } from '../../plugin/services'
+import { openOutside } from '../otherApps'
 import { closeApp, goBack, openScreen } from '../screens'
 
 export const App: Services['App'] = {
   open: async ([page]) => openScreen(page),
   back: async () => goBack(),
   exit: async () => closeApp(),
-  launch: async ([link]) => location.assign(link),
+  launch: ([link]) => openOutside(link),
 }

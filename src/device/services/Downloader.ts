@@ -7,6 +7,7 @@ import { earlierMovesFinished } from '../files/parcels'
 import { contentRepository, extractedFolder, storageRoot } from '../files/places'
 import { createStoredFolder, isStored, topFolder } from '../files/storedFiles'
 import { takeLaunchValue, takePartnerToken } from '../launchValues'
+import { openOutside, openWebPage } from '../otherApps'
 import { downloadClass, stopClassDownload } from '../sync/classDownload'
 import { synchronise } from '../sync/synchronisation'
 
@@ -43,6 +44,9 @@ export const Downloader: Operations = {
 
   getTokenID: async () => takePartnerToken(),
   getAssetId: async () => takeLaunchValue('resource'),
+  launchOnlineVirtualClassroom: ([[, address]]) => openOutside(address),
+  launchAndPrintAssessmentsQuestionPaper: ([[address, signOn, name]]) => openWebPage({ address, form: { p1: signOn, p2: name } }),
+
   getErrorLogInfo: ([texts]) => reportErrors(texts),
 
   Sync: async args => synchronise(args),

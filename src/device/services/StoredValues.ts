@@ -1,8 +1,9 @@
 import { sql } from '../../base/sql'
 import type { Services } from '../../plugin/services'
-import type { LiveClassIdentity } from '../../plugin/storedValues'
 import { transaction } from '../database/client'
-import { storedValue, storeValue } from '../storedValues'
+import { leaveClassroom } from '../socket/classroom'
+import { changeIdentity, identity } from '../socket/identity'
+import { storeValue } from '../storedValues'
 import { stopClassDownload } from '../sync/classDownload'
 import { stopSynchronising } from '../sync/synchronisation'
 
@@ -22,7 +23,7 @@ export const StoreToSharedPreferences: Services['StoreToSharedPreferences'] = {
   ModuleCodes: async ([modules]) => storeValue('modules', modules),
   async UserLoginDetails([userId, isSignedIn]) {
     storeValue('login', { userId, isSignedIn: isSignedIn === '1' })
-    if (isSignedIn === '0') await Promise.all([stopSynchronising(), stopClassDownload()])
+    if (isSignedIn === '0') await Promise.all([stopSynchronising(), stopClassDownload(), leaveClassroom()])
     await transaction([sql`update UserDetails set isUserActive = ${isSignedIn} where UserID = ${userId}`])
   },
   StoreTermsConditionURL: async ([address]) => storeValue('termsAddress', address),
@@ -30,18 +31,8 @@ export const StoreToSharedPreferences: Services['StoreToSharedPreferences'] = {
     storeValue('pushRegistration', { address, applicationCode }),
 }
 
-const nobody: LiveClassIdentity = {
-  TeacherConnect_BusinessIdentifier: '',
-  TeacherConnect_LessonPlanAssetId: '',
-  TeacherConnect_ScheduleDetailId: '',
-  clientId: '',
-}
-
-const identity = () => storedValue('liveClass') ?? nobody
-
 const storeIdentity = (classSectionName: string, lessonPlanAssetId: string, scheduleDetailId: string) =>
-  storeValue('liveClass', {
-    ...identity(),
+  changeIdentity({
     TeacherConnect_BusinessIdentifier: classSectionName,
     TeacherConnect_LessonPlanAssetId: lessonPlanAssetId,
     TeacherConnect_ScheduleDetailId: scheduleDetailId,

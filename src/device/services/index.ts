@@ -1,8 +1,10 @@
 import type { Services } from '../../plugin/services'
 import { App } from './App'
 import { checkForUpdatedVersion } from './AppVersion'
+import { BindUniqIdToSocket, dynamicSocketConnection, GetSocketServerConnectionStatus, SendSocketMessage } from './ClassroomSocket'
 import { Dialogs } from './Dialogs'
 import { Downloader } from './Downloader'
+import { Test2 } from './FileChooser'
 import { Files } from './Files'
 import { NetworkStatusPlugin } from './Network'
 import { PushMessaging } from './PushMessaging'
@@ -12,24 +14,37 @@ import { GetRealElapsedTime, Utility } from './Time'
 import { ToastMessagePlugin, ToastPlugin } from './Toast'
 import { iosTransport, WS1 } from './Transport'
 import { UsageTracking } from './UsageTracking'
+import { Decryption, MediaPlayer, OpenDoc, openHtmlIFile, ResourceLauncher } from './Viewers'
+import { WebPages } from './WebPages'
 
 export const services: Services = {
   App,
+  BindUniqIdToSocket,
   checkForUpdatedVersion,
+  Decryption,
   Dialogs,
   Downloader: { ...Downloader, ...iosTransport },
+  dynamicSocketConnection,
   Files,
   GetRealElapsedTime,
   GetSharedPrefValues,
+  GetSocketServerConnectionStatus,
   GetUserDefaultValues,
+  MediaPlayer,
   NetworkStatusPlugin,
+  OpenDoc,
+  openHtmlIFile,
   PushMessaging,
+  ResourceLauncher,
+  SendSocketMessage,
   SQLite,
   StoreServerConfigDetailsForService,
   StoreToSharedPreferences,
+  Test2,
   ToastMessagePlugin,
   ToastPlugin,
   UsageTracking,
   Utility,
+  WebPages,
   WS1,
 }

@@ -1,0 +1,30 @@
+import { afterTouch } from './afterTouch'
+import { storeFile } from './files/fileJobs'
+import { extractedFolder } from './files/places'
+import { deleteStored } from './files/storedFiles'
+
+// Beside what students handed in, where no script of a file can run: it may well be theirs.
+const folder = () => `${extractedFolder()}/Chosen`
+
+/** Copies go with the next start of the app: what was to be uploaded is uploaded by then. */
+let earlierCopiesGone: Promise<void> | undefined
+
+/** Lets the teacher choose a file of the system and copies it to the files of the app. */
+export async function chooseFile(): Promise<{ path: string; size: number } | undefined> {
+  const file = await afterTouch('Choose a file', askForFile)
+  if (!file) return
+  earlierCopiesGone ??= deleteStored(folder())
+  await earlierCopiesGone
+  const path = `${folder()}/${file.name}`
+  await storeFile(path, file)
+  return { path, size: file.size }
+}
+
+const askForFile = () =>
+  new Promise<File | undefined>(resolve => {
+    const input = document.createElement('input')
+    input.type = 'file'
+    input.onchange = () => resolve(input.files?.[0])
+    input.oncancel = () => resolve(undefined)
+    input.click()
+  })

@@ -1,0 +1,9 @@
+import type { Services } from '../../plugin/services'
+import { chooseFile } from '../chooseFile'
+
+export const Test2: Services['Test2'] = {
+  async nativeAction() {
+    const chosen = await chooseFile()
+    return chosen ? `${chosen.path},${chosen.size}` : ''
+  },
+}

@@ -1,0 +1,52 @@
+import { formatDate } from '../../base/dates'
+import type { Services } from '../../plugin/services'
+import type { UsageReport } from '../../plugin/viewers'
+import { isStored } from '../files/storedFiles'
+import { openFile } from '../viewers/openFile'
+
+const CANNOT_PLAY = 'Failed to play content, please try again later'
+
+const now = () => formatDate(new Date(), 'yyyy-MM-dd HH:mm:ss')
+
+interface Content {
+  path: string
+  name?: string
+  userId: string
+  scheduleUserId: string
+  assetId: string
+}
+
+async function show({ path, name = '', userId, scheduleUserId, assetId }: Content): Promise<UsageReport> {
+  const trackingStartTime = now()
+  await openFile(path, name)
+  const TrackingHistory = [{ trackingStartTime, trackingEndTime: now() }]
+  return { userID: userId, suID: scheduleUserId, assetID: assetId, TrackingHistory }
+}
+
+export const openHtmlIFile: Services['openHtmlIFile'] = {
+  openHtmlIFile(args) {
+    if (args.length === 5) return ResourceLauncher.launchResource(args)
+    const [path, , userId, scheduleUserId, assetId, name] = args
+    return show({ path, name, userId, scheduleUserId, assetId })
+  },
+  async OpenARFile() {
+    throw new Error(CANNOT_PLAY)
+  },
+}
+
+export const ResourceLauncher: Services['ResourceLauncher'] = {
+  launchResource: ([path, userId, scheduleUserId, assetId]) => show({ path, userId, scheduleUserId, assetId }),
+}
+
+export const Decryption: Services['Decryption'] = {
+  // Downloads are kept in the browser's own storage, which other apps cannot read, so they are never encrypted.
+  async Decryption([path]) {
+    if (!(await isStored(path))) throw new Error(CANNOT_PLAY)
+    return path
+  },
+}
+
+const open = ([address]: readonly [string, ...unknown[]]) => openFile(address, '')
+
+export const OpenDoc: Services['OpenDoc'] = { openDoc: open }
+export const MediaPlayer: Services['MediaPlayer'] = { playAudio: open, playVideo: open }

@@ -1,0 +1,28 @@
+import { reachableAddress } from '../../base/serverAddress'
+import type { Services } from '../../plugin/services'
+
+export const WebPages: Services['WebPages'] = {
+  // By the device, since its page remembers the teacher's last tap, also when the screen has changed since.
+  async open([{ address, form }]) {
+    const opened = window.open()
+    if (!opened) return false
+    // What shows there is not to reach back into the app.
+    opened.opener = null
+    if (form) post(opened.document, reachableAddress(address), form)
+    else opened.location.replace(reachableAddress(address))
+    return true
+  },
+}
+
+function post(page: Document, address: string, values: Record<string, string>): void {
+  const form = page.createElement('form')
+  form.method = 'post'
+  form.action = address
+  for (const [name, value] of Object.entries(values)) {
+    const field = page.createElement('input')
+    Object.assign(field, { type: 'hidden', name, value })
+    form.append(field)
+  }
+  page.body.append(form)
+  form.submit()
+}

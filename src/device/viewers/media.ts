@@ -1,0 +1,25 @@
+import { html, render } from 'lit-html'
+import { icon } from '../../ui/icons'
+import type { Shown } from './openFile'
+import type { Stage } from './viewer'
+
+/** Plays sound or film. The browser reads of the file what it plays, so a long film starts as fast as a short one. */
+export async function playMedia({ area, closed }: Stage, { file }: Shown): Promise<void> {
+  const isFilm = file.type.startsWith('video/')
+  const player = document.createElement(isFilm ? 'video' : 'audio')
+  player.controls = true
+  player.autoplay = true
+  player.setAttribute('playsinline', '')
+  player.src = URL.createObjectURL(file)
+  closed.addEventListener('abort', () => {
+    player.pause()
+    URL.revokeObjectURL(player.src)
+  })
+  const playable = new Promise((resolve, reject) => {
+    player.onloadeddata = resolve
+    player.onerror = () => reject(player.error)
+  })
+  render(isFilm ? player : html`<div class="sound">${icon('music')}${player}</div>`, area)
+  player.focus()
+  await playable
+}

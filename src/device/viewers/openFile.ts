@@ -1,0 +1,46 @@
+import { namesIn } from '../../base/devicePath'
+import { contentTypeOf } from '../files/contentTypes'
+import { isMissing, readStoredFile } from '../files/storedFiles'
+import { offerOtherApps } from './otherApps'
+import { openStage, type Stage } from './viewer'
+
+/** A file of the device that is to be shown. */
+export interface Shown {
+  path: string
+  /** Of its last folder only, with its ending. */
+  fileName: string
+  file: Blob
+}
+
+type Viewer = (stage: Stage, shown: Shown) => Promise<void>
+
+// Each is loaded when the first file of its kind opens.
+const viewers: readonly [types: RegExp, load: () => Promise<Viewer>][] = [
+  [/^image\//, async () => (await import('./picture')).showPicture],
+  [/^(audio|video)\//, async () => (await import('./media')).playMedia],
+  [/^application\/pdf/, async () => (await import('./pdf')).showPdf],
+  [/^(text\/(html|plain|xml)|application\/xhtml)/, async () => (await import('./webContent')).showWebContent],
+]
+
+/** Shows a file of the device and answers when the teacher has closed it. What no browser can show is offered to other apps. */
+export async function openFile(path: string, title: string): Promise<void> {
+  const type = contentTypeOf(path)
+  const fileName = namesIn(path).at(-1) ?? ''
+  const file = await stored(path)
+  const shown = { path, fileName, file: file.slice(0, file.size, type) }
+  const load = viewers.find(([types]) => types.test(type))?.[1]
+  await openStage(title || fileName, async stage => {
+    try {
+      if (load) await (await load())(stage, shown)
+      else offerOtherApps(stage, shown)
+    } catch (error) {
+      console.warn(`${fileName} cannot be shown.`, error)
+      offerOtherApps(stage, shown)
+    }
+  })
+}
+
+const stored = (path: string) =>
+  readStoredFile(path).catch(error => {
+    throw isMissing(error) ? new Error('Failed to play content, please try again later') : error
+  })

@@ -1,0 +1,31 @@
+import { html, nothing, render } from 'lit-html'
+import { icon } from '../../ui/icons'
+import type { Shown } from './openFile'
+import type { Stage } from './viewer'
+
+/** For files that the browser cannot show: hands them to the system. */
+export function offerOtherApps({ area, tools }: Stage, { file, fileName }: Shown): void {
+  const shared = { files: [new File([file], fileName, { type: file.type })] }
+  // Browsers share some kinds of files only.
+  const share = navigator.canShare?.(shared) ? () => navigator.share(shared).catch(() => {}) : undefined
+  render(nothing, tools)
+  render(
+    html`<div class="other-apps">
+      ${icon('document')}
+      <h2>${fileName}</h2>
+      <p>This file opens in another app.</p>
+      ${share && html`<button class="main" @click=${share}>Open with another app</button>`}
+      <button class=${share ? '' : 'main'} @click=${() => save(file, fileName)}>Save to this device</button>
+    </div>`,
+    area,
+  )
+}
+
+function save(file: Blob, fileName: string): void {
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(file)
+  link.download = fileName
+  link.click()
+  // The browser reads the file after this.
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+}

@@ -1,0 +1,89 @@
+import { getDocument, PDFDataRangeTransport, type PDFDocumentProxy, PDFWorker } from 'pdfjs-dist/legacy/build/pdf.mjs'
+import type { Shown } from './openFile'
+import { type Sheet, sheetFor } from './pdfSheet'
+import type { Stage } from './viewer'
+import { makeZoomable } from './zoom'
+
+/** Phones cannot show documents in a frame. */
+export async function showPdf(stage: Stage, { file }: Shown): Promise<void> {
+  const pdf = await open(file, stage.closed)
+  const first = await pdf.getPage(1)
+  const { width, height } = first.getViewport({ scale: 1 })
+  const pages = document.createElement('div')
+  pages.className = 'pages'
+  // Pages are as high as the first one until they are read: a long book would take seconds.
+  pages.style.setProperty('--shape', `${width / height}`)
+  const sheets = Array.from({ length: pdf.numPages }, (_, index) => sheetFor(pdf, index + 1))
+  pages.append(...sheets.map(({ element }) => element))
+  stage.area.replaceChildren(pages)
+  makeZoomable(stage)
+  drawWhatIsNear(stage, pages, sheets)
+  await sheets[0]?.draw()
+}
+
+async function open(file: Blob, closed: AbortSignal): Promise<PDFDocumentProxy> {
+  const port = new Worker(new URL('pdfjs-dist/legacy/build/pdf.worker.min.mjs', import.meta.url), { type: 'module' })
+  closed.addEventListener('abort', () => port.terminate())
+  return getDocument({
+    worker: PDFWorker.create({ port }),
+    range: partsOf(file),
+    rangeChunkSize: 2 ** 18,
+    disableAutoFetch: true,
+    disableStream: true,
+    BinaryDataFactory: Extras,
+  }).promise
+}
+
+/** Reads only what the pages on the screen need, so that large documents open at once. */
+function partsOf(file: Blob): PDFDataRangeTransport {
+  const parts = new PDFDataRangeTransport(file.size, null)
+  parts.requestDataRange = async (begin, end) => parts.onDataRange(begin, new Uint8Array(await file.slice(begin, end).arrayBuffer()))
+  return parts
+}
+
+/** What some documents need besides: decoders for scanned pages, and the fonts of signs that no system has. */
+const extras = import.meta.glob<string>(
+  ['/node_modules/pdfjs-dist/wasm/*.wasm', '/node_modules/pdfjs-dist/standard_fonts/Foxit{Symbol,Dingbats}.pfb'],
+  { eager: true, query: '?url', import: 'default' },
+)
+
+class Extras {
+  async fetch({ filename }: { filename: string }): Promise<Uint8Array> {
+    const address = Object.entries(extras).find(([path]) => path.endsWith(`/${filename}`))?.[1]
+    if (!address) throw new Error(`${filename} does not come with the app.`)
+    return new Uint8Array(await (await fetch(address)).arrayBuffer())
+  }
+}
+
+/** A phone has no room for the pictures of a whole book. */
+function drawWhatIsNear({ area, closed }: Stage, pages: HTMLElement, sheets: readonly Sheet[]): void {
+  const near = new Set<Sheet>()
+  const arrivals = new IntersectionObserver(
+    entries => {
+      for (const { target, isIntersecting } of entries) {
+        const sheet = sheets.find(({ element }) => element === target)
+        if (!sheet) continue
+        if (isIntersecting) near.add(sheet)
+        else near.delete(sheet)
+        void (isIntersecting ? sheet.draw() : sheet.clear())
+      }
+    },
+    { root: area, rootMargin: '50% 0px' },
+  )
+  for (const { element } of sheets) arrivals.observe(element)
+
+  // After a zoom or a turn of the phone, pages are drawn anew in the sharpness that they need.
+  let pause: ReturnType<typeof setTimeout>
+  const growth = new ResizeObserver(() => {
+    clearTimeout(pause)
+    pause = setTimeout(() => {
+      for (const sheet of near) void sheet.draw()
+    }, 150)
+  })
+  growth.observe(pages)
+
+  closed.addEventListener('abort', () => {
+    arrivals.disconnect()
+    growth.disconnect()
+  })
+}

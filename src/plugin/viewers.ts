@@ -1,0 +1,68 @@
+import { readSettings } from '../base/settings'
+import { native } from './bridge'
+
+/** The app's own viewer. It answers when the teacher has closed it. */
+export interface OpenHtmlIFile {
+  openHtmlIFile(args: AndroidContent | IosContent): Promise<UsageReport>
+  OpenARFile(args: [description: string]): Promise<void>
+}
+
+/** The viewer on iOS for everything but web pages. */
+export interface ResourceLauncher {
+  launchResource(args: IosContent): Promise<UsageReport>
+}
+
+export interface Decryption {
+  /** Answers with the path of a readable copy. */
+  Decryption(args: [path: string, repositoryPath: string, chapterFolder: string, workbookType: string]): Promise<string>
+}
+
+export interface OpenDoc {
+  openDoc(args: [address: string, type: string, isLocal: true]): Promise<void>
+}
+
+export interface MediaPlayer {
+  playAudio(args: [address: string, isLocal: true]): Promise<void>
+  playVideo(args: [address: string, isLocal: true]): Promise<void>
+}
+
+type AndroidContent = readonly [path: string, extension: string, userId: string, scheduleUserId: string, assetId: string, name: string]
+type IosContent = readonly [path: string, userId: string, scheduleUserId: string, assetId: string, place: 'FileNotInsideBundle']
+
+/** From when to when the content was open. */
+export interface UsageReport {
+  userID: string
+  suID: string
+  assetID: string
+  TrackingHistory: { trackingStartTime: string; trackingEndTime: string }[]
+}
+
+export interface Content {
+  path: string
+  /** With its dot. */
+  extension: string
+  userId: string
+  scheduleUserId: string
+  assetId: string
+  name: string
+}
+
+/** Shows a file of the device until the teacher closes it, and answers for how long it was open. */
+export function openHtmlIFile({ path, extension, userId, scheduleUserId, assetId, name }: Content): Promise<UsageReport> {
+  if (readSettings().platform !== 'ios')
+    return native('openHtmlIFile', 'openHtmlIFile', [path, extension, userId, scheduleUserId, assetId, name])
+  const content: IosContent = [path, userId, scheduleUserId, assetId, 'FileNotInsideBundle']
+  return /^\.html?$/i.test(extension)
+    ? native('openHtmlIFile', 'openHtmlIFile', content)
+    : native('ResourceLauncher', 'launchResource', content)
+}
+
+export const openARFile = (description: object) => native('openHtmlIFile', 'OpenARFile', [JSON.stringify(description)])
+
+/** Finds a readable copy of a protected file. The chapter's folder is wanted for e-books only. */
+export const Decryption = (path: string, repositoryPath: string, chapterFolder = '', workbookType = '') =>
+  native('Decryption', 'Decryption', [path, repositoryPath, chapterFolder, workbookType])
+
+export const openDoc = (path: string, type: string) => native('OpenDoc', 'openDoc', [`file://${path}`, type, true])
+export const playAudio = (path: string) => native('MediaPlayer', 'playAudio', [`file://${path}`, true])
+export const playVideo = (path: string) => native('MediaPlayer', 'playVideo', [`file://${path}`, true])
