@@ -2,7 +2,7 @@ import { html, type TemplateResult } from 'lit-html'
 
 type Drawn = string | TemplateResult | readonly Drawn[]
 
-/** Draws a text that may hold markup. Line breaks and plain emphasis count; of everything else only the text does. */
+/** Draws a text that may hold markup. Lines, paragraphs and plain emphasis count; of everything else only the text does. */
 export const plainMarkup = (text: string): Drawn => childrenOf(new DOMParser().parseFromString(text, 'text/html').body)
 
 const childrenOf = (parent: Node): Drawn => [...parent.childNodes].map(drawn)
@@ -19,6 +19,13 @@ function drawn(node: Node): Drawn {
     case 'I':
     case 'EM':
       return html`<em>${childrenOf(node)}</em>`
+    case 'P':
+    case 'DIV':
+    case 'LI':
+      return html`<p>${childrenOf(node)}</p>`
+    case 'SCRIPT':
+    case 'STYLE':
+      return ''
     default:
       return childrenOf(node)
   }

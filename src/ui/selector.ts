@@ -1,7 +1,8 @@
-import { html } from 'lit-html'
+import { html, nothing } from 'lit-html'
 import './selector.css'
 
 interface Selector<Item> {
+  id?: string
   /** For those who cannot see what it stands beside. */
   label: string
   items: readonly Item[]
@@ -11,13 +12,13 @@ interface Selector<Item> {
 }
 
 /** A menu in which one entry is always chosen. */
-export function selector<Item>({ label, items, selected, nameOf, choose }: Selector<Item>) {
+export function selector<Item>({ id, label, items, selected, nameOf, choose }: Selector<Item>) {
   const change = ({ target }: Event) => {
     const item = items[(target as HTMLSelectElement).selectedIndex]
     if (item) choose(item)
   }
   return html`
-    <select class="selector" aria-label=${label} @change=${change}>
+    <select id=${id ?? nothing} class="selector" aria-label=${label} @change=${change}>
       ${items.map(item => html`<option .selected=${item === selected}>${nameOf(item)}</option>`)}
     </select>`
 }

@@ -1,0 +1,23 @@
+import { html } from 'lit-html'
+import { appVersion } from '../../../base/identity'
+import { startOver } from '../../../flows/account/startOver'
+import { redirect } from '../../../frame/navigation'
+import { page } from '../../../frame/page'
+import { logo } from '../../../ui/logo'
+import { sheet } from '../sheet'
+import './About.css'
+
+const view = () =>
+  sheet({
+    title: 'About',
+    close: () => redirect('Version'),
+    content: html`
+      <section class="card about">
+        ${logo}
+        <h2>Morning Bell</h2>
+        <p>${appVersion}</p>
+        <p>Lessons, homework and marks in one place, with or without a network.</p>
+      </section>`,
+  })
+
+page('About', { view, ready: startOver })

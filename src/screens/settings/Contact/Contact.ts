@@ -1,0 +1,50 @@
+import { html } from 'lit-html'
+import type { Row } from '../../../base/schema/schema'
+import { sql } from '../../../base/sql'
+import { support } from '../../../base/support'
+import { selectRecords } from '../../../database/access'
+import { startOver } from '../../../flows/account/startOver'
+import { redirect } from '../../../frame/navigation'
+import { draw, page } from '../../../frame/page'
+import { icon } from '../../../ui/icons'
+import { plainMarkup } from '../../../ui/markup'
+import { sheet } from '../sheet'
+import './Contact.css'
+
+type ContactDetails = Row<'ContactsDetails'>
+
+const ownDetails: ContactDetails = { Address: support.address.join('<br>'), Email: support.email, PhoneNumber: support.tollFreePhone }
+
+page('Contact', {
+  view: () => view(ownDetails),
+  async ready() {
+    await startOver()
+    await showContactDetails()
+  },
+  on: { syncCompleted: showContactDetails },
+})
+
+/** The school may have told other details than the app knows by itself. */
+async function showContactDetails(): Promise<void> {
+  const [details] = await selectRecords<ContactDetails>(sql`select Address, Email, PhoneNumber from ContactsDetails order by rowid limit 1`)
+  if (details) draw(view(details))
+}
+
+/** Mails and calls go to the support of the app, whatever the school shows. */
+const view = ({ Address, Email, PhoneNumber }: ContactDetails) =>
+  sheet({
+    title: 'Contact us',
+    close: () => redirect('Version'),
+    content: html`
+      <address class="card contact-details">
+        ${icon('place')}
+        <div>${plainMarkup(unescaped(Address ?? ''))}</div>
+        ${icon('mail')}
+        <p>Email: <a href="mailto:${support.email}">${Email}</a></p>
+        ${icon('phone')}
+        <p>24X7 Toll Free Support: <a href="tel:${support.tollFreePhone.replaceAll(' ', '')}">${PhoneNumber}</a></p>
+      </address>`,
+  })
+
+/** The markup of an address comes escaped. */
+const unescaped = (address: string) => address.replaceAll('&gt;', '>').replaceAll('&lt;', '<')

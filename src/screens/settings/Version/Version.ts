@@ -1,0 +1,46 @@
+import { html } from 'lit-html'
+import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/messages'
+import type { PageName } from '../../../base/pages'
+import { reachableAddress } from '../../../base/serverAddress'
+import { readSettings } from '../../../base/settings'
+import { store } from '../../../base/store'
+import { startOver } from '../../../flows/account/startOver'
+import { redirect } from '../../../frame/navigation'
+import { page } from '../../../frame/page'
+import { openInBrowser } from '../../../plugin/app'
+import { showAlert } from '../../../plugin/dialogs'
+import { networkCheck } from '../../../plugin/network'
+import { CustomMessage } from '../../../plugin/toast'
+import { type IconName, icon } from '../../../ui/icons'
+import { sheet } from '../sheet'
+import './Version.css'
+
+const { privacyPolicy, legalPolicy } = readSettings()
+
+page('Version', { view, ready: startOver })
+
+function view() {
+  return sheet({
+    title: 'Settings',
+    close: () => redirect((store.get('currentPage') as PageName) || 'DashboardNew'),
+    content: html`
+      <nav class="card">
+        ${onTheWeb('question', 'Help', store.get('HELP_PATH'))}
+        ${privacyPolicy && onTheWeb('shield', 'Privacy Policy', privacyPolicy)}
+        ${legalPolicy && onTheWeb('document', 'Legal', legalPolicy)}
+        ${entry('speech', 'Contact us', () => redirect('Contact'))}
+        ${entry('information', 'About', () => redirect('About'))}
+      </nav>`,
+  })
+}
+
+const entry = (picture: IconName, label: string, open: () => unknown, end: IconName = 'next') =>
+  html`<button @click=${open}>${icon(picture)}<span>${label}</span>${icon(end)}</button>`
+
+const onTheWeb = (picture: IconName, label: string, address: string) => entry(picture, label, () => openOnTheWeb(address), 'outside')
+
+async function openOnTheWeb(address: string): Promise<void> {
+  if (!(await networkCheck())) return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+  if (!address) return showAlert('Help file path undefined')
+  openInBrowser(reachableAddress(address))
+}

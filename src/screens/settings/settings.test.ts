@@ -1,0 +1,105 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import type { PageName } from '../../base/pages'
+import { store } from '../../base/store'
+import { support } from '../../base/support'
+import { services } from '../../device/services'
+import { emptyDevice, fillTables, toasts } from '../../testing/device'
+
+beforeEach(async () => {
+  vi.restoreAllMocks()
+  vi.spyOn(services.App, 'open').mockResolvedValue()
+  vi.spyOn(services.App, 'back').mockResolvedValue()
+  vi.spyOn(window, 'open').mockReturnValue(null)
+  await emptyDevice()
+})
+
+let visits = 0
+
+/** Opens the page as at every change of page: with nothing in its memory. */
+async function visit(name: PageName): Promise<void> {
+  document.body.innerHTML = '<main id="mainpage"></main>'
+  await import(/* @vite-ignore */ `./${name}/${name}.ts?visit=${visits++}`)
+  await vi.waitUntil(() => document.documentElement.dataset.state === 'ready')
+}
+
+const goOffline = () => vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+const tap = (name: string) => page.getByRole('button', { name }).click()
+const opened = (name: string) => expect.poll(() => services.App.open).toHaveBeenLastCalledWith([name])
+
+test.each([
+  ['LessonandLearning', 'LessonandLearning'],
+  ['', 'DashboardNew'],
+])('the settings lead back to where the teacher was: "%s"', async (currentPage, target) => {
+  store.set('currentPage', currentPage)
+  await visit('Version')
+  await tap('Close')
+  await opened(target)
+  expect(localStorage).toMatchObject({ redirectTo: 'Login', BackPage: 'Login' })
+})
+
+test('help needs a network', async () => {
+  await visit('Version')
+  await tap('Help')
+  await expect.poll(() => window.open).toHaveBeenCalledWith(expect.stringMatching(/Default\.htm$/), '_blank', 'noopener')
+  goOffline()
+  await tap('Help')
+  await expect.poll(toasts).toEqual(['No network connection please try again later'])
+  expect(window.open).toHaveBeenCalledOnce()
+})
+
+test('the contact is the one that the school has sent last, and mails reach the support of the app', async () => {
+  await visit('Contact')
+  await expect.element(page.getByRole('link', { name: support.email })).toBeVisible()
+
+  const Address = 'Gate 2&lt;br&gt;<img src=x onerror=alert()>Mysuru'
+  await fillTables({ ContactsDetails: [{ Address, Email: 'office@school.example', PhoneNumber: '100' }, { Address: 'Another' }] })
+  window.syncCompleted?.()
+  const mail = page.getByRole('link', { name: 'office@school.example' })
+  await expect.element(mail).toHaveAttribute('href', `mailto:${support.email}`)
+  expect(document.querySelector<HTMLElement>('address div')?.innerText).toBe('Gate 2\nMysuru')
+  expect(document.querySelector('address img')).toBeNull()
+})
+
+test('every disclaimer shows, also two for the same subject', async () => {
+  const about = (Description: string) => ({ ClassName: 'VII', SubjectName: 'Science', Description })
+  await fillTables({ ContentDesclaimer: [about('Maps by <b>Atlas House</b>'), about('Photos by Lens')] })
+  await visit('ContentDisclaimer')
+  const items = page.getByRole('listitem').elements()
+  expect(items.map(item => item.textContent?.replace(/\s+/g, ' ').trim())).toEqual([
+    'Science VII Maps by Atlas House',
+    'Science VII Photos by Lens',
+  ])
+  await tap('Close')
+  await expect.poll(() => services.App.back).toHaveBeenCalledOnce()
+})
+
+test.each([
+  ['notification', 'notification', 'DashboardNew'],
+  ['LearningTools', 'LearningTools', 'LearningTools'],
+  ['', 'DashboardNew', 'DashboardNew'],
+])('without a network, "Back" leads to what can be shown: from "%s"', async (redirectTo, online, offline) => {
+  store.set('redirectTo', redirectTo)
+  await visit('NetworkError')
+  await tap('Back')
+  await opened(online)
+  goOffline()
+  await tap('Back')
+  await opened(offline)
+})
+
+test.each([
+  ['survey', 'survey'],
+  ['', 'reportPage'],
+  ['something else', 'reportPage'],
+])('with the network back, "Refresh" opens what was on its way: "%s"', async (FromPage, module) => {
+  store.set('FromPage', FromPage)
+  await visit('NetworkError')
+  goOffline()
+  await tap('Refresh')
+  await expect.poll(toasts).toEqual(['No network connection please try again later'])
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true)
+  await tap('Refresh')
+  await opened('intermediate_page')
+  expect(store.get('FromPage')).toBe(module)
+})

@@ -1,0 +1,19 @@
+import { html } from 'lit-html'
+import { icon } from '../../ui/icons'
+import './sheet.css'
+
+interface Sheet {
+  title: string
+  content: unknown
+  close(): unknown
+}
+
+/** A page of its own, without header and menu: the way out is the cross. */
+export const sheet = ({ title, content, close }: Sheet) => html`
+  <div class="sheet-page">
+    <header>
+      <h1>${title}</h1>
+      <button aria-label="Close" @click=${close}>${icon('close')}</button>
+    </header>
+    ${content}
+  </div>`

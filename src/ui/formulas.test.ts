@@ -1,0 +1,58 @@
+import { render } from 'lit-html'
+import { expect, test } from 'vitest'
+import { withFormulas } from './formulas'
+
+function show(answer: string): HTMLElement {
+  document.body.innerHTML = '<main></main>'
+  const main = document.querySelector('main') as HTMLElement
+  render(withFormulas(answer), main)
+  return main
+}
+
+// biome-ignore lint/performance/useDomNodeTextContent: the source of a formula stands in the page, and nobody sees it.
+const textSeen = (main: HTMLElement) => main.innerText
+
+test.each([
+  ['in TeX', 'so \\(x < \\frac{1}{2}\\) holds', 'mfrac'],
+  ['in TeX, as stored markup', 'so <b>\\(x &lt; \\frac{1}{2}\\)</b> holds', 'mfrac'],
+  ['on a line of its own', '$$x < \\frac12$$', 'math[display=block] mfrac'],
+  [
+    'in MathML, with its source',
+    '<math><semantics><mrow><mi>x</mi><mo>&lt;</mo><mfrac><mn>1</mn><mn>2</mn></mfrac></mrow><annotation encoding="TeX">x &lt; \\frac12</annotation></semantics></math>',
+    'math mfrac',
+  ],
+])('draws a formula %s', (_, answer, formula) => {
+  const main = show(answer)
+  expect(main.querySelector(formula)?.getBoundingClientRect().height).toBeGreaterThan(10)
+  expect(textSeen(main)).not.toContain('frac')
+})
+
+test('a formula with a mistake in it can still be read', () => {
+  expect(textSeen(show('\\(\\frac{1}{\\)'))).toContain('\\frac{1}{')
+})
+
+test('keeps styles and pictures', () => {
+  const main = show('<span style="color: rgb(255, 0, 0)">red</span><img src="cell.png" alt="A cell">')
+  expect(getComputedStyle(main.querySelector('span') as Element).color).toBe('rgb(255, 0, 0)')
+  expect(main.querySelector('img')?.getAttribute('src')).toBe('cell.png')
+})
+
+test.each([
+  '<script>parent.hacked = true</script>',
+  '<img src="x" onerror="hacked = true">',
+  '<svg onload="hacked = true"><script>hacked = true</script></svg>',
+  '<a href="java&#10;script:hacked = true">open</a>',
+  '<math><mtext><img src="x" onerror="hacked = true"></mtext></math>',
+  '<iframe srcdoc="<script>parent.hacked = true</script>"></iframe>',
+  '<form action="https://elsewhere.example"><input></form>',
+  '<style>main { display: none }</style>',
+  '<p id="mainpage" name="mainpage" class="header">text</p>',
+  '\\(\\href{javascript:hacked=true}{x}\\)',
+  '\\(\\text{<img src=x onerror="hacked = true">}\\)',
+])('lets nothing pass that runs or reaches beyond the answer: %s', async answer => {
+  const main = show(answer)
+  for (const link of main.querySelectorAll('a')) link.click()
+  await new Promise(resolve => setTimeout(resolve, 50))
+  expect(window).not.toHaveProperty('hacked')
+  expect(main.querySelectorAll('script, style, form, iframe, [id], [name], [onerror], [onload], [href]')).toHaveLength(0)
+})
