@@ -40,6 +40,34 @@ export function teacherAt(page: Page) {
       await button('Sync').tap()
     },
 
+    async forgetsPassword(loginName: string, way: string) {
+      await button('Forgot Password?').tap()
+      await screen.getByLabel('User name').fill(loginName)
+      await screen.getByLabel(way).tap()
+    },
+
+    /** The code that the school has sent last to this address. */
+    async findsCode(address: string) {
+      const log = await (await page.request.get('/school/log')).text()
+      return log.split(`To ${address}: your one-time code is `).at(-1)?.slice(0, 6) ?? ''
+    },
+
+    async entersCode(code: string) {
+      await screen.getByLabel('OTP').fill(code)
+      await button('Validate').tap()
+    },
+
+    async choosesPassword(password: string) {
+      await screen.getByLabel('New Password', { exact: true }).fill(password)
+      await screen.getByLabel('Confirm Password', { exact: true }).fill(password)
+      await button('Update').tap()
+    },
+
+    async updatesProfile() {
+      await button('Update').tap()
+      await page.getByRole('button', { name: 'OK' }).tap()
+    },
+
     standsOn: (pageName: string) =>
       expect(screen.locator(`html[data-page=${pageName}][data-state=ready]`)).toBeAttached({ timeout: 15_000 }),
 

@@ -6,3 +6,6 @@ export function teacherOf({ teachers }: World, id: string): Teacher {
   if (!teacher) throw new Refusal('The school has no teacher of this id')
   return teacher
 }
+
+export const activeTeacherNamed = ({ teachers }: World, loginName: string): Teacher | undefined =>
+  teachers.find(each => each.loginName === loginName && !each.isDeactivated)

@@ -45,7 +45,15 @@ export interface Teacher {
   /** Chosen with the first change of the password. */
   security?: { question: string; answer: string }
   hasAcceptedTerms: boolean
+  /** Sent to the teacher who has forgotten the password. */
+  oneTimeCode?: { code: string; expiresAt: number }
+  /** The teacher has shown another way than by the password who it is, and may set a new one. */
+  mayResetPassword?: boolean
   isDeactivated?: boolean
+  /** With it, a partner app vouches for the teacher. */
+  partnerToken?: string
+  /** A partner app has done so: the school answers for this teacher without a password. */
+  isVouchedFor?: boolean
   /** The sections that the teacher teaches, such as "VII-A". */
   sections: readonly string[]
   /** Sections of earlier days. The app keeps them, but shows them nowhere. */

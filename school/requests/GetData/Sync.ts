@@ -71,7 +71,7 @@ export default handler({ reads }, ({ child: item, ...asked }, { world }) => {
 /** Whoever came through a partner app has no password there. */
 function refusalOf(teacher: Teacher, password: string): Reply | undefined {
   if (teacher.isDeactivated) return status('E002', 'The account is deactivated')
-  if (password && password !== teacher.password) return status('E003', 'The password has been changed')
+  if (password ? password !== teacher.password : !teacher.isVouchedFor) return status('E003', 'The password has been changed')
 }
 
 const contactTable = ({ organisation: { contact } }: World): Table => ({

@@ -15,6 +15,7 @@ export default handler({ reads, isZipRequired: 1 }, (asked, { world }) => {
   const teacher = 'userId' in asked ? teacherOf(world, asked.userId) : world.teachers.find(({ loginName }) => loginName === asked.username)
   if (!teacher || teacher.isDeactivated) return status('E002', 'No active teacher has this name')
   if ('password' in asked && asked.password !== teacher.password) return status('E003', 'The password is wrong')
+  if ('userId' in asked && !teacher.isVouchedFor) return status('E002', 'Nobody vouches for this teacher')
   return userPackage(teacher, world)
 })
 

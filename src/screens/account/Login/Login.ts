@@ -1,28 +1,18 @@
 import { ERROR_NETWORK_NOT_AVAILABLE, ERROR_PASSWORD_EMPTY, ERROR_USERNAME_EMPTY, LOGIN_ALERT } from '../../../base/messages'
 import { store } from '../../../base/store'
 import { SignInRefused, signIn } from '../../../flows/account/signIn'
+import { startOver } from '../../../flows/account/startOver'
 import { busy, tellWhileBusy } from '../../../frame/busy'
 import { redirect } from '../../../frame/navigation'
-import { draw, page } from '../../../frame/page'
+import { page } from '../../../frame/page'
 import { networkCheck } from '../../../plugin/network'
 import { CustomMessage } from '../../../plugin/toast'
 import { loginView } from './Login.view'
 
-let isPasswordShown = false
-
 page('Login', {
-  view,
-  async ready() {
-    store.set('isForgotPasswordClicked', false)
-    store.set('isFromScanned', false)
-    store.set('BackPage', 'Login')
-    store.set('redirectTo', 'Login')
-  },
+  view: () => loginView({ signIn: signInFromCard, navigateToForgotPassword }),
+  ready: startOver,
 })
-
-function view() {
-  return loginView({ isPasswordShown, togglePassword, signIn: signInFromCard, navigateToForgotPassword })
-}
 
 type FieldName = 'loginName' | 'password'
 
@@ -55,11 +45,6 @@ function isFilled(name: FieldName, message: string): boolean {
 function showWhatToCorrect({ clearsPassword, focus }: SignInRefused): void {
   if (clearsPassword) field('password').value = ''
   if (focus) field(focus).focus()
-}
-
-function togglePassword(): void {
-  isPasswordShown = !isPasswordShown
-  draw(view())
 }
 
 async function navigateToForgotPassword(): Promise<void> {

@@ -1,8 +1,8 @@
 import { html } from 'lit-html'
+import { support } from '../../../../base/support'
 import { support as picture } from '../pictures/support'
 import './contact.css'
 import { section } from './section'
-import { support } from './texts'
 
 const line = ({ region, phone, hours }: (typeof support.lines)[number]) => html`
   <p>

@@ -105,13 +105,3 @@ export const questions = [
     answer: 'On phones, tablets and computers with an up-to-date browser. Install it from the browser, and it opens like any other app.',
   },
 ]
-
-/** Those of the demo school: a school that serves the app puts its own here. */
-export const support = {
-  address: ['Morning Bell Support', 'Demo School', '1 Example Road', 'Demo Nagar 000000'],
-  email: 'support@morning-bell.example',
-  lines: [
-    { region: 'North and East India', phone: '+91 00000 00001', hours: 'Monday to Saturday, 8 am to 6 pm' },
-    { region: 'South and West India', phone: '+91 00000 00002', hours: 'Monday to Saturday, 8 am to 6 pm' },
-  ],
-}

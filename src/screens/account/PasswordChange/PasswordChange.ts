@@ -1,0 +1,10 @@
+import { store } from '../../../base/store'
+import { page } from '../../../frame/page'
+import { showChange } from './change'
+import { showForgotten } from './forgotten'
+
+const isForgotten = () => store.get('BackPage') === 'Login' && store.get('isForgotPasswordClicked') === 'true'
+
+page('PasswordChange', {
+  ready: async () => (isForgotten() ? showForgotten() : showChange()),
+})

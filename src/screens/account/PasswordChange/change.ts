@@ -1,0 +1,134 @@
+import { html } from 'lit-html'
+import { store } from '../../../base/store'
+import { passes } from '../../../flows/account/entries'
+import { loadPreloadedPackageContent } from '../../../flows/account/landing'
+import { onlyAnswerSigns, questionField, securityChecks, securityQuestions } from '../../../flows/account/securityQuestion'
+import { busy } from '../../../frame/busy'
+import { redirect } from '../../../frame/navigation'
+import { draw } from '../../../frame/page'
+import { showAlert } from '../../../plugin/dialogs'
+import { CustomMessage } from '../../../plugin/toast'
+import { passwordField, textField } from '../../../ui/fields'
+import { formCard } from './formCard'
+import { entry, newPasswordChecks, newPasswordFields } from './newPassword'
+import { type Change, keepChange, type Secrets, secretsOf, sendChangePasswordRequest } from './PasswordChange.data'
+
+interface Mode {
+  title: string
+  reason: string
+  asksQuestion: boolean
+  asksPassword: boolean
+}
+
+const ordinaryChange: Mode = {
+  title: 'Change Password',
+  reason: 'You will use the new password from the next sign-in on.',
+  asksQuestion: false,
+  asksPassword: true,
+}
+
+const firstChange: Mode = {
+  title: 'Change Password',
+  reason: 'Welcome! Please choose a password that only you know, and a question that helps you if you ever forget it.',
+  asksQuestion: true,
+  asksPassword: true,
+}
+
+const securitySetting: Mode = {
+  title: 'Security setting',
+  reason: 'Welcome! Please choose a question that helps you if you ever forget your password.',
+  asksQuestion: true,
+  asksPassword: false,
+}
+
+function modeOfPage(): Mode {
+  if (store.get('BackPage') !== 'Login') return ordinaryChange
+  return store.get('allowPasswordChange').toLowerCase() === 'false' ? securitySetting : firstChange
+}
+
+const mode = modeOfPage()
+let known: Secrets = { password: '', question: '', answer: '' }
+let questions: string[] = []
+let question = ''
+
+/** Lets the signed-in teacher change the password, or what else the school asks for before the work begins. */
+export async function showChange(): Promise<void> {
+  if (mode.asksQuestion) store.set('isFirstTimeLogIn', true)
+  known = await secretsOf(store.get('UserID'))
+  await loadQuestions()
+}
+
+async function loadQuestions(): Promise<void> {
+  if (mode.asksQuestion) questions = await securityQuestions()
+  choose(questions.includes(known.question) ? known.question : '')
+}
+
+function choose(chosen: string): void {
+  question = chosen
+  draw(
+    formCard({
+      ...mode,
+      loginName: store.get('loginName'),
+      fields: html`${mode.asksQuestion ? securityFields() : ''}${currentPasswordField()}${mode.asksPassword ? newPasswordFields() : ''}`,
+      button: 'Update',
+      submit: saveChanges,
+      cancel: closeChangePasswordPopup,
+    }),
+  )
+}
+
+const securityFields = () => html`
+  ${questionField({ questions, question, choose })}
+  ${textField({ name: 'securityAnswer', label: 'Security answer', autocomplete: 'off', typed: onlyAnswerSigns })}`
+
+/** Where the device cannot read the password any more, the teacher tells it. */
+const currentPasswordField = () =>
+  mode.asksPassword || !known.password
+    ? passwordField({
+        name: 'currentPassword',
+        label: 'Current Password',
+        value: known.password,
+        autocomplete: 'current-password',
+        isReadOnly: known.password !== '',
+      })
+    : ''
+
+async function saveChanges(): Promise<void> {
+  if (mode.asksQuestion && !questions.length) await busy(loadQuestions)
+  const oldPassword = known.password || entry('currentPassword')
+  const [password, answer] = [entry('newPassword'), entry('securityAnswer')]
+  const isComplete = await passes([
+    ...(mode.asksQuestion ? securityChecks(question, answer) : []),
+    [!oldPassword, 'Current Password cannot be blank', 'currentPassword'],
+    ...(mode.asksPassword ? newPasswordChecks(password, entry('confirmPassword'), oldPassword) : []),
+  ])
+  if (!isComplete) return
+  await busy(() =>
+    change({
+      userId: store.get('UserID'),
+      loginName: store.get('loginName'),
+      password: mode.asksPassword ? password : oldPassword,
+      oldPassword,
+      ...(mode.asksQuestion ? { question, answer } : { question: known.question, answer: known.answer }),
+    }),
+  )
+}
+
+async function change(wanted: Change): Promise<void> {
+  await sendChangePasswordRequest(wanted)
+  try {
+    await keepChange(wanted)
+  } catch {
+    // The school has the new password and this device has not: signing in brings them together.
+    await showAlert('Password changed successfully. Please re-login with updated password')
+    return redirect('Login')
+  }
+  if (mode.asksPassword) await showAlert('Password changed successfully')
+  else CustomMessage('Security setting updated')
+  await (store.get('BackPage') === 'Profile' ? redirect('Profile') : loadPreloadedPackageContent())
+}
+
+async function closeChangePasswordPopup(): Promise<void> {
+  store.set('isFirstTimeLogIn', false)
+  await redirect(store.get('BackPage') === 'Profile' ? 'Profile' : 'Login')
+}

@@ -1,0 +1,30 @@
+import type { LoginStatus } from './identity'
+
+/** A way on which the school can send a one-time code. */
+export interface Channel {
+  type: 'email' | 'phone'
+  address: string
+  /** Enough of the address for its owner, too little for anybody else. */
+  shown: string
+}
+
+export function channelsOf({ email = '', phoneNumber = '', isSMSEnabled }: LoginStatus): Channel[] {
+  const channels: Channel[] = [
+    { type: 'email', address: email, shown: maskedEmail(email) },
+    { type: 'phone', address: isTrue(isSMSEnabled) ? phoneNumber : '', shown: maskedPhone(phoneNumber) },
+  ]
+  return channels.filter(({ address }) => address.trim())
+}
+
+export const noChannelText = ({ isSMSEnabled }: LoginStatus) =>
+  isTrue(isSMSEnabled) ? 'No Email ID/Mobile number registered for the user' : 'No Email id registered for this user'
+
+const isTrue = (flag: string | boolean = '') => String(flag).toLowerCase() === 'true'
+
+/** First and last sign of the name stay: m***a@demo.school. */
+const maskedEmail = (email: string) => email.replace(/(?<=^.)(.*)(?=.@[^@]*$)/, hidden)
+
+/** The first two of the first seven digits stay, and all that follow: 98*****501. */
+const maskedPhone = (phone: string) => phone.replace(/(?<=^..)(.{1,5})/, hidden)
+
+const hidden = (text: string) => '*'.repeat(text.length)

@@ -1,0 +1,137 @@
+import { endGeneralTimer, initTimer } from '../../../base/generalTimer'
+import { ERROR_NETWORK_NOT_AVAILABLE, ERROR_USERNAME_EMPTY } from '../../../base/messages'
+import { store } from '../../../base/store'
+import { passes } from '../../../flows/account/entries'
+import { securityChecks, securityQuestions } from '../../../flows/account/securityQuestion'
+import { busy } from '../../../frame/busy'
+import { redirect } from '../../../frame/navigation'
+import { draw } from '../../../frame/page'
+import { alerted, showAlert } from '../../../plugin/dialogs'
+import { told } from '../../../plugin/toast'
+import { type Channel, channelsOf, noChannelText } from './channels'
+import { type Forgotten, forgottenView, type Way } from './forgotten.view'
+import { generateOTPToResetPassword, getDetailsOnUserName, getUserLoginStatus, NotBelieved, OTP_EXPIRED, validateUserOTP } from './identity'
+import { entry, newPasswordChecks } from './newPassword'
+import { keepChange, sendChangePasswordRequest } from './PasswordChange.data'
+
+const CODE_HOLDS_FOR_SECONDS = 600
+
+/**
+ * How far the teacher has come. Who it is stays in here until the school believes it, and beyond: this device may serve
+ * somebody else.
+ */
+let state: Forgotten = {
+  step: 'home',
+  loginName: '',
+  userId: '',
+  questions: [],
+  question: '',
+  answer: '',
+  channels: [],
+  isExpired: false,
+  timeLeft: '',
+}
+
+export function showForgotten(change: Partial<Forgotten> = {}): void {
+  state = { ...state, ...change }
+  draw(forgottenView(state, { chooseWay, chooseQuestion, chooseChannel, saveChanges, cancel }))
+}
+
+/** What the main button does at each step. */
+const steps = { home: proveIdentity, channel: generateOTP, code: enterCode, newPassword: setNewPassword }
+
+const saveChanges = () => steps[state.step]()
+
+async function chooseWay(way: Way): Promise<void> {
+  // What the browser has marked already does not hold before the way is open.
+  showForgotten()
+  readLoginName()
+  const questions = way === 'question' ? await busy(securityQuestions) : []
+  if (way === 'question' && !questions.length) throw told(ERROR_NETWORK_NOT_AVAILABLE)
+  showForgotten({ way, questions, question: '' })
+}
+
+const chooseQuestion = (question: string) => showForgotten({ question })
+
+const chooseChannel = (channel: Channel) => showForgotten({ channel })
+
+function readLoginName(): string {
+  const loginName = entry('loginName').trim().toLowerCase()
+  if (loginName) return loginName
+  document.getElementById('loginName')?.focus()
+  throw told(ERROR_USERNAME_EMPTY)
+}
+
+async function proveIdentity(): Promise<void> {
+  const loginName = readLoginName()
+  if (!state.way) throw await alerted('Select any option')
+  await (state.way === 'question' ? proveByAnswer(loginName) : findChannels(loginName))
+}
+
+async function proveByAnswer(loginName: string): Promise<void> {
+  const { question } = state
+  const answer = entry('securityAnswer')
+  if (!(await passes(securityChecks(question, answer)))) return
+  const userId = await busy(() => getDetailsOnUserName(loginName, question, answer))
+  showForgotten({ step: 'newPassword', loginName, userId, answer })
+}
+
+async function findChannels(loginName: string): Promise<void> {
+  const status = await busy(() => getUserLoginStatus(loginName))
+  const channels = channelsOf(status)
+  if (!channels.length) throw await alerted(noChannelText(status))
+  showForgotten({ step: 'channel', loginName, userId: String(status.userId), channels, channel: undefined, isExpired: false })
+}
+
+async function generateOTP(): Promise<void> {
+  const { loginName, userId, channel, channels } = state
+  if (!channel) throw await alerted(channels.length > 1 ? 'Select any option' : 'Select option')
+  await busy(() => generateOTPToResetPassword(loginName, userId, channel))
+  showForgotten({ step: 'code' })
+  startTimer()
+}
+
+function startTimer(): void {
+  const show = (time: string) => showForgotten({ timeLeft: time.replace(/^00:0?/, '') })
+  initTimer(0, show, { seconds: CODE_HOLDS_FOR_SECONDS, shows: 'remaining', notify: letCodeExpire })
+}
+
+function letCodeExpire(): void {
+  endGeneralTimer()
+  showForgotten({ step: 'channel', isExpired: true })
+}
+
+async function enterCode(): Promise<void> {
+  const { loginName, userId } = state
+  const code = entry('otp').trim()
+  if (!(await passes([[!code, 'Enter OTP', 'otp']]))) return
+  try {
+    await busy(() => validateUserOTP(loginName, userId, code))
+  } catch (failure) {
+    // The school's clock counts. Without this, no new code could be had before the time here is over, too.
+    if (failure instanceof NotBelieved && failure.statusCode === OTP_EXPIRED) letCodeExpire()
+    throw failure
+  }
+  endGeneralTimer()
+  showForgotten({ step: 'newPassword', question: '', answer: '' })
+}
+
+async function setNewPassword(): Promise<void> {
+  const password = entry('newPassword')
+  if (!(await passes(newPasswordChecks(password, entry('confirmPassword'))))) return
+  const change = { ...state, password, oldPassword: '' }
+  await busy(async () => {
+    await sendChangePasswordRequest(change)
+    // The sign-in that follows brings the record up to date in any case.
+    await keepChange(change).catch(error => console.warn('The new password is not kept on this device:', error.message))
+    await showAlert('Password changed successfully. Please re-login with updated password')
+    await redirect('Login')
+  })
+}
+
+async function cancel(): Promise<void> {
+  endGeneralTimer()
+  store.set('isFirstTimeLogIn', false)
+  if (state.step === 'home') await redirect('Login')
+  else showForgotten({ step: 'home', answer: '' })
+}

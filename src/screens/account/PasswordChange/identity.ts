@@ -1,0 +1,87 @@
+import { ShownFailure } from '../../../base/failure'
+import type { Reply } from '../../../base/reply'
+import { type Xml, xml } from '../../../base/xml'
+import { showAlert } from '../../../plugin/dialogs'
+import { sendGeneralWebServiceRequest } from '../../../webservice/request'
+import { hndlWSResp, RefusedReply } from '../../../webservice/zip'
+import type { Channel } from './channels'
+
+/** The school does not believe who the teacher is. The teacher has read why. */
+export class NotBelieved extends ShownFailure {
+  override name = 'NotBelieved'
+  constructor(
+    message: string,
+    readonly statusCode: string,
+  ) {
+    super(message)
+  }
+}
+
+const UNKNOWN_USER = 'Please enter valid User name or Contact school admin to retrieve your User name'
+const SERVER_ERROR = 'Server error, please try again later.'
+
+/** The request as a whole was refused. */
+const REFUSED = 'refused'
+
+/** Answers with the id of the teacher who chose this question and gave this answer to it. */
+export async function getDetailsOnUserName(userName: string, question: string, answer: string): Promise<string> {
+  const { response } = await ask<{ response: { userId: string | number } }>(
+    'GetDetailsOnUserName',
+    xml`<GetDetails userName="${userName}" schoolCode="" includeOrganization="0" securityQuestion="${question}" securityAnswer="${answer}" roleName="Teacher"/>`,
+    {
+      U002: 'Please enter valid User Name or Contact school admin to retrieve your User name',
+      U003: 'Invalid Security question and answer',
+      '0002': 'Invalid school',
+      [REFUSED]: UNKNOWN_USER,
+    },
+  )
+  return String(response.userId)
+}
+
+export interface LoginStatus {
+  userId: string | number
+  email?: string
+  phoneNumber?: string
+  /** "true" where the school can send text messages. */
+  isSMSEnabled?: string | boolean
+}
+
+/** Where the school can reach the teacher. */
+export const getUserLoginStatus = (loginName: string) =>
+  ask<LoginStatus>('GetUserLoginStatus', xml`<GetLoginStatus loginName="${loginName}" roleName="Teacher"/>`, {
+    F001: UNKNOWN_USER,
+    [REFUSED]: UNKNOWN_USER,
+  })
+
+export const generateOTPToResetPassword = (loginName: string, userId: string, { type, address }: Channel) =>
+  ask(
+    'GenerateOTPToResetPassword',
+    xml`<GenerateOTP loginName="${loginName}" emailId="${type === 'email' ? address : ''}" phoneNumber="${type === 'phone' ? address : ''}" userId="${userId}" otpGenerationType="${type}"/>`,
+  )
+
+export const OTP_EXPIRED = 'S002'
+
+export const validateUserOTP = (loginName: string, userId: string, code: string) =>
+  ask('ValidateUserOTP', xml`<ValidateOTP loginName="${loginName}" OTP="${code}" userId="${userId}"/>`, {
+    O002: 'Invalid OTP',
+    [OTP_EXPIRED]: 'OTP is expired',
+  })
+
+async function ask<Answer>(method: string, question: Xml, refusals: Record<string, string> = {}): Promise<Answer> {
+  const operation = xml`<${method}>${question}</${method}>`
+  const answer = await answerIn<Answer>(await sendGeneralWebServiceRequest(operation, { isZipRequired: 0, method }))
+  if (answer.statusCode === 'S001') return answer
+  const message = refusals[answer.statusCode] ?? SERVER_ERROR
+  await showAlert(message)
+  throw new NotBelieved(message, answer.statusCode)
+}
+
+/** These methods answer with a status of their own inside the reply. */
+async function answerIn<Answer>(reply: Reply): Promise<Answer & { statusCode: string }> {
+  try {
+    return JSON.parse((await hndlWSResp(reply)).textContent)
+  } catch (error) {
+    if (error instanceof ShownFailure) throw error
+    return { statusCode: error instanceof RefusedReply ? REFUSED : 'unreadable' } as Answer & { statusCode: string }
+  }
+}

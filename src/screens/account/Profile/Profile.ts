@@ -1,0 +1,111 @@
+import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/messages'
+import type { PageName } from '../../../base/pages'
+import { readSettings } from '../../../base/settings'
+import { store } from '../../../base/store'
+import { type Check, passes } from '../../../flows/account/entries'
+import { CallingLoginWebService } from '../../../flows/account/reLogin'
+import { securityChecks, securityQuestions } from '../../../flows/account/securityQuestion'
+import { synchronisation } from '../../../flows/synchronisation'
+import { busy } from '../../../frame/busy'
+import { refreshHeader } from '../../../frame/header'
+import { redirect } from '../../../frame/navigation'
+import { draw, page } from '../../../frame/page'
+import { startApplicationUsageTracking } from '../../../frame/usage'
+import { askToConfirm, showAlert } from '../../../plugin/dialogs'
+import { networkCheck } from '../../../plugin/network'
+import { CustomMessage, told } from '../../../plugin/toast'
+import { RefusedReply } from '../../../webservice/zip'
+import { type Details, keepDetails, type Profile, profileOf, sendDetails } from './Profile.data'
+import { profileView } from './Profile.view'
+
+const fullSync = synchronisation({ showPage: showProfile })
+
+page('Profile', {
+  header: { sync: syncToServer },
+  async ready() {
+    store.set('BackPage', 'Profile')
+    store.set('redirectTo', 'Profile')
+    await startApplicationUsageTracking('editProfile.html')
+    await showProfile()
+  },
+  on: fullSync.on,
+})
+
+let profile: Profile
+/** While the teacher edits: the questions to choose from, and the chosen one. */
+let editing: { questions: readonly string[]; question: string } | undefined
+
+async function showProfile(): Promise<void> {
+  profile = await profileOf(store.get('UserID'))
+  show()
+}
+
+const show = () => draw(profileView({ ...profile, editing, edit, choose, update, loadPasswordChangePopup, close }))
+
+const edit = () =>
+  busy(async () => {
+    const questions = await securityQuestions()
+    const { question } = profile.details
+    editing = { questions, question: questions.includes(question) ? question : '' }
+    show()
+    document.getElementById('firstName')?.focus()
+  })
+
+function choose(question: string): void {
+  if (editing) editing.question = question
+  show()
+}
+
+async function update(entries: Details): Promise<void> {
+  if (!(await passes([...securityChecks(entries.question, entries.answer), ...nameChecks(entries)]))) return
+  if (isUnchanged(entries)) return showAlert('No changes made.')
+  if (!(await askToConfirm('Are you sure you want to update profile?'))) return
+  await busy(() => saveDetails(entries))
+}
+
+// Something in front of the last "@", something with a dot behind it.
+const EMAIL = /^[\w.+-]+@([a-z\d-]+\.)+[a-z\d]{2,}$/i
+
+const nameChecks = ({ firstName, lastName, email }: Details): Check[] => [
+  [!firstName.trim(), 'First name cannot be blank', 'firstName'],
+  [/\d/.test(firstName), 'Numbers are not allowed in First name', 'firstName'],
+  [/\d/.test(lastName), 'Numbers are not allowed in Last name', 'lastName'],
+  [email !== '' && !EMAIL.test(email), 'Entered Email is not in the correct format', 'email'],
+]
+
+const isUnchanged = (entries: Details) => Object.entries(profile.details).every(([name, value]) => entries[name as keyof Details] === value)
+
+/** Until the school has accepted them, the entries stay in the form, for another try. */
+async function saveDetails(entries: Details): Promise<void> {
+  const userId = store.get('UserID')
+  try {
+    await sendDetails(userId, entries)
+  } catch (error) {
+    throw error instanceof RefusedReply ? told('The school did not accept your changes. Please try again later.') : error
+  }
+  await keepDetails(userId, entries)
+  editing = undefined
+  await showProfile()
+  await refreshHeader()
+  CustomMessage('Profile updated successfully')
+}
+
+const loadPasswordChangePopup = () =>
+  busy(async () => {
+    if (!(await networkCheck())) return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+    store.set('BackPage', 'Profile')
+    store.set('isForgotPasswordClicked', false)
+    await redirect('PasswordChange')
+  })
+
+const close = () => redirect((store.get('profilePreviousPage') as PageName) || 'DashboardNew')
+
+/** On iOS it is the sign-in that brings the teacher's details up to date. */
+async function syncToServer(): Promise<void> {
+  if (readSettings().platform !== 'ios') return fullSync.start()
+  if (!(await networkCheck())) return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+  await busy(async () => {
+    await CallingLoginWebService()
+    await showProfile()
+  })
+}

@@ -1,0 +1,124 @@
+import { html } from 'lit-html'
+import { without } from '../../../flows/account/entries'
+import { onlyAnswerSigns, questionField } from '../../../flows/account/securityQuestion'
+import { passwordField, textField } from '../../../ui/fields'
+import { icon } from '../../../ui/icons'
+import type { Details, Profile } from './Profile.data'
+import './Profile.css'
+
+interface Props extends Profile {
+  editing?: { questions: readonly string[]; question: string }
+  edit(): unknown
+  choose(question: string): unknown
+  update(entries: Details): unknown
+  loadPasswordChangePopup(): unknown
+  close(): unknown
+}
+
+export const profileView = (props: Props) => html`
+  <section class="teacher-profile">
+    <header>
+      <h1>Profile</h1>
+      <button aria-label="Close" @click=${props.close}>${icon('close')}</button>
+    </header>
+    ${person(props)}
+    ${props.editing ? form(props) : facts(props)}
+  </section>`
+
+const person = ({ photo, details: { firstName, lastName }, teaching: { classTeacherOf } }: Props) => html`
+  <div class="person">
+    <span class="teacher-photo">
+      ${icon('person')}${photo ? html`<img src=${photo} alt="Your photo" @error=${hide} />` : ''}
+    </span>
+    <div>
+      <h2>${firstName} ${lastName}</h2>
+      ${classTeacherOf && classTeacherOf !== 'NA' ? html`<p>Class teacher of ${classTeacherOf}</p>` : ''}
+    </div>
+  </div>`
+
+/** For a file that has gone: browsers draw a torn picture in its place. */
+function hide(this: HTMLElement): void {
+  this.hidden = true
+}
+
+function facts({ details, teaching, isFromPartner, edit, loadPasswordChangePopup }: Props) {
+  return html`
+    <dl>
+      ${fact('Phone', details.phone)}
+      ${fact('Email', details.email)}
+      ${fact('Address', details.address)}
+      ${fact('Security question', details.question)}
+      ${fact('Class teacher', teaching.classTeacherOf)}
+      ${fact('Classes', teaching.classes)}
+      ${fact('Subjects', teaching.subjects)}
+    </dl>
+    ${isFromPartner ? html`<p>You signed in through another app. Your name and password are kept there.</p>` : ''}
+    <footer>
+      <button ?disabled=${isFromPartner} @click=${loadPasswordChangePopup}>Change Password</button>
+      <button class="main" ?disabled=${isFromPartner} @click=${edit}>Edit</button>
+    </footer>`
+}
+
+const fact = (name: string, value: string) => html`<div><dt>${name}</dt><dd>${value || '–'}</dd></div>`
+
+function form({ details, editing = { questions: [], question: '' }, choose, update }: Props) {
+  const submit = (event: SubmitEvent) => {
+    event.preventDefault()
+    const entries = new FormData(event.target as HTMLFormElement)
+    const entry = (name: string) => String(entries.get(name)).trim()
+    update({
+      firstName: entry('firstName'),
+      lastName: entry('lastName'),
+      phone: entry('phone'),
+      email: entry('email'),
+      address: entry('address'),
+      question: editing.question,
+      answer: entry('securityAnswer'),
+    })
+  }
+  return html`
+    <form class="fields" novalidate @submit=${submit}>
+      ${textField({
+        name: 'firstName',
+        label: 'First name',
+        value: details.firstName,
+        maxLength: 60,
+        autocomplete: 'given-name',
+        typed: onlyNameSigns('First name', details.firstName),
+      })}
+      ${textField({
+        name: 'lastName',
+        label: 'Last name',
+        value: details.lastName,
+        maxLength: 60,
+        autocomplete: 'family-name',
+        typed: onlyNameSigns('Last name', details.lastName),
+      })}
+      ${textField({
+        name: 'phone',
+        label: 'Phone',
+        placeholder: 'Phone / Mobile',
+        value: details.phone,
+        maxLength: 15,
+        autocomplete: 'tel',
+        type: 'tel',
+        typed: onlyPhoneSigns,
+      })}
+      ${textField({ name: 'email', label: 'Email', value: details.email, autocomplete: 'email', type: 'email' })}
+      <label for="address">Address</label>
+      <textarea id="address" name="address" rows="2" maxlength="250" autocomplete="street-address" .value=${details.address}
+        @input=${onlyAddressSigns(details.address)}></textarea>
+      ${questionField({ ...editing, choose })}
+      ${passwordField({ name: 'securityAnswer', label: 'Security answer', value: details.answer, autocomplete: 'off', typed: onlyAnswerSigns })}
+      <footer><button class="main">Update</button></footer>
+    </form>`
+}
+
+// Letters of every script, with the signs that belong to them.
+const onlyNameSigns = (field: string, written: string) =>
+  without(/[^\p{L}\p{M}\d._\-\s]/gu, `Special character other than -_and. are not allowed in ${field}`, written)
+
+const onlyPhoneSigns = without(/[^\d\-\s+.()]/g, 'Special characters/alphabets other than ()+.- are not allowed')
+
+const onlyAddressSigns = (written: string) =>
+  without(/[^\p{L}\p{M}\d#@/().,\s]/gu, 'Special characters other than #@,( / and ) are not allowed in address', written)
