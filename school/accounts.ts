@@ -4,6 +4,7 @@ import type { Teacher, World } from './world/world'
 const accountChanges = {
   accountDeactivated: teacher => ({ ...teacher, isDeactivated: true }),
   passwordChanged: teacher => ({ ...teacher, password: 'changed' }),
+  codesExpired: teacher => ({ ...teacher, oneTimeCode: teacher.oneTimeCode && { ...teacher.oneTimeCode, expiresAt: 0 } }),
   /** From now on the teacher teaches everybody. */
   promoted: (teacher, { classes }) => moved(teacher, 'promoted', classes.flatMap(sectionNames)),
   /** Only the section that the teacher leads is left. */

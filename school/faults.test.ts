@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { emptyMemory } from './memory'
 import { openSchool } from './school'
 import { document, envelope, post } from './testing'
 
@@ -6,7 +7,7 @@ const terms = document('<termsAndConditions><termsAndCondition userId="501"/></t
 
 /** Somebody who has switched on these faults. */
 async function visitor(...faults: readonly object[]) {
-  const school = openSchool({ world: 'demo', memory: { zips: new Map(), faults: new Map() }, log: () => {} })
+  const school = openSchool({ world: 'demo', memory: emptyMemory(), log: () => {} })
   const visit = (path: string, request?: RequestInit) => school(new Request(`https://demo.school/${path}`, request))
   const set = await visit('control', { method: 'POST', body: JSON.stringify(faults) })
   const headers = { Cookie: set.headers.get('Set-Cookie') ?? '' }

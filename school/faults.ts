@@ -85,4 +85,4 @@ function isFault(value: unknown, operations: readonly string[]): value is Fault 
   )
 }
 
-const visitorOf = (request: Request) => /school-visitor=([\w-]+)/.exec(request.headers.get('Cookie') ?? '')?.[1] ?? ''
+export const visitorOf = (request: Request) => /school-visitor=([\w-]+)/.exec(request.headers.get('Cookie') ?? '')?.[1] ?? ''

@@ -2,12 +2,16 @@ import { Refusal } from './Refusal'
 import type { Call } from './soap/call'
 import type { Reader } from './soap/readers'
 import type { Reply } from './soap/replies'
-import type { World } from './world/world'
+import type { Teacher, World } from './world/world'
 import type { Zips } from './zips'
 
 export interface School {
   world: World
   zips: Zips
+  /** What the school knows of a teacher from now on. */
+  changeTeacher(id: string, change: Partial<Teacher>): void
+  /** Takes one line for whoever runs the school. */
+  log(line: string): void
 }
 
 interface Question<Asked> {

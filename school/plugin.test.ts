@@ -1,27 +1,16 @@
 import { BlobReader, TextWriter, ZipReader } from '@zip.js/zip.js'
 import { type Document, parseXmlDocument } from 'slimdom'
-import { createServer, type InlineConfig, preview } from 'vite'
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
-import { school } from './plugin'
 import { document, envelope, post } from './testing'
+import { servers } from './testServers'
 
-const config: InlineConfig = { configFile: false, root: import.meta.dirname, logLevel: 'error', plugins: [school()] }
-
-const startDevelopment = async () =>
-  (await createServer({ ...config, server: { port: 0, ws: false }, optimizeDeps: { noDiscovery: true } })).listen()
-
-const startPreview = () => preview({ ...config, preview: { port: 0 }, build: { outDir: '.' } })
-
-describe.each([
-  ['development', startDevelopment],
-  ['preview', startPreview],
-])('in the %s server', (_, start) => {
+describe.each(servers)('in the %s server', (_, start) => {
   let server: Awaited<ReturnType<typeof start>>
   let address = ''
 
   beforeAll(async () => {
     server = await start()
-    address = `${server.resolvedUrls?.local[0]}school/`
+    address = server.address
   })
   afterAll(() => server.close())
 
@@ -52,7 +41,7 @@ describe.each([
     ['inside the wrapper', (path: string) => envelope('DeleteFiles', zipFile(path))],
     ['behind the wrapper', (path: string) => envelope('DeleteFiles').replace('</tem:GetDataRequest>', `$&${zipFile(path)}`)],
   ])('answers with a zip and deletes it when asked %s', async (_, deletion) => {
-    const reply = await ask('GetData', document('<termsAndConditions><termsAndCondition userId="501"/></termsAndConditions>', 1))
+    const reply = await ask('GetData', document('<termsAndConditions><termsAndCondition userId="503"/></termsAndConditions>', 1))
     const path = textOf(reply, 'ZipFile')
     const download = `${address}ZQ_RootRepository/Ruvo/${path.replace('\\', '/')}`
 

@@ -1,8 +1,14 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
+import { join } from 'node:path'
+import type { Duplex } from 'node:stream'
 import { buffer } from 'node:stream/consumers'
 import { fileURLToPath } from 'node:url'
 import { type Plugin, type PreviewServer, runnerImport, type ViteDevServer } from 'vite'
-import type { Memory, OpenSchool } from './school'
+import { WebSocketServer } from 'ws'
+import type { Admission } from './classroom/classroom'
+import { emptyMemory } from './memory.ts'
+import type { OpenSchool } from './school'
+import { settingsWithKey } from './web/settings.ts'
 
 interface Options {
   /** "demo" is small and made to be read; "large" has the size of a real school. */
@@ -13,7 +19,7 @@ const folder = fileURLToPath(new URL('.', import.meta.url))
 
 /** The demo school, below the path /school/ of every server that Vite runs. */
 export function school({ world = process.env.SCHOOL_WORLD || 'demo' }: Options = {}): Plugin {
-  const memory: Memory = { zips: new Map(), faults: new Map() }
+  const memory = emptyMemory()
 
   function serve(server: ViteDevServer | PreviewServer): void {
     let opened: Promise<OpenSchool> | undefined
@@ -30,6 +36,16 @@ export function school({ world = process.env.SCHOOL_WORLD || 'demo' }: Options =
       opened ??= open()
       visit(opened, incoming, outgoing).catch(next)
     })
+    server.httpServer?.on('upgrade', (incoming: IncomingMessage, socket: Duplex, head: Buffer) => {
+      // Vite has connections of its own.
+      if (!incoming.url?.startsWith('/school/')) return
+      opened ??= open()
+      connect(opened, incoming, socket, head).catch(() => socket.destroy())
+    })
+    server.middlewares.use('/settings.json', (_, outgoing, next) => {
+      const settings = settingsWithKey(join(server.config.publicDir, 'settings.json'), memory)
+      settings.then(text => outgoing.setHeader('Content-Type', 'application/json').end(text)).catch(next)
+    })
   }
 
   return { name: 'school', configureServer: serve, configurePreviewServer: serve }
@@ -42,6 +58,17 @@ async function visit(opened: Promise<OpenSchool>, incoming: IncomingMessage, out
   outgoing.statusCode = response.status
   outgoing.setHeaders(response.headers)
   outgoing.end(Buffer.from(await response.arrayBuffer()))
+}
+
+/** Hands a lasting connection over to the school, where the school lets it in. */
+async function connect(opened: Promise<OpenSchool>, incoming: IncomingMessage, socket: Duplex, head: Buffer): Promise<void> {
+  // Nobody else listens to it by now, and a device may be gone before the school has answered.
+  socket.on('error', () => socket.destroy())
+  incoming.url = incoming.url?.slice('/school'.length)
+  const school = await opened
+  const { enter }: Partial<Admission> = await school(await requestOf(incoming))
+  if (enter) new WebSocketServer({ noServer: true }).handleUpgrade(incoming, socket, head, enter)
+  else socket.destroy()
 }
 
 async function requestOf(incoming: IncomingMessage): Promise<Request> {

@@ -1,21 +1,19 @@
 import { basename } from 'node:path'
-import { type Faults, setFaults, withFaults } from './faults'
+import { CLASSROOM, openClassroom } from './classroom/classroom'
+import { documentAt } from './documents'
+import { setFaults, visitorOf, withFaults, worldFor } from './faults'
 import type { Handler } from './handler'
+import type { Memory } from './memory'
+import { worldWith } from './records'
 import { answerCall } from './soap/service'
+import { isWebModule, openWebModule } from './web/modules'
 import { worldNamed } from './world/worlds'
-import type { Zips } from './zips'
-
-/** What outlives a change of the school's code. */
-export interface Memory {
-  zips: Zips
-  faults: Faults
-}
 
 interface Options {
   /** Name of the world that it shows. */
   world: string
   memory: Memory
-  /** Takes one line about something that the school refuses. */
+  /** Takes one line: something that the school refuses, or a message to a teacher. */
   log(line: string): void
 }
 
@@ -25,18 +23,31 @@ const SERVICE = '/ZQpymmobileSecured/QuilnPymMobile.asmx'
 const REPOSITORY = '/ZQ_RootRepository/Ruvo/'
 
 const handlers = import.meta.glob<Handler>('./**/*.ts', { base: './requests', eager: true, import: 'default' })
-const operations = Object.keys(handlers).map(file => basename(file, '.ts'))
+const operations = [...Object.keys(handlers).map(file => basename(file, '.ts')), CLASSROOM]
 
 /** A school that answers at the addresses of the platform. */
-export function openSchool({ world, memory: { zips, faults }, log }: Options): OpenSchool {
+export function openSchool({ world, memory, log: print }: Options): OpenSchool {
+  const { zips, faults, records } = memory
   const school = { world: worldNamed(world), zips }
+  const log = (line: string) => {
+    memory.log.push(line)
+    print(line)
+  }
+
+  const classroom = openClassroom({ classroom: memory.classroom, faults, log })
 
   return async request => {
     const path = new URL(request.url).pathname
-    if (path === '/control') return setFaults(request, faults, operations)
-    if (path === SERVICE) return answerCall(request, { handlers, school, faults, log })
+    if (path === '/control') return setFaults(request, faults, operations).finally(classroom.meetFaults)
+    if (path === `/${CLASSROOM}`) return classroom.visit(request)
+    if (path === '/log') return new Response(memory.log.join('\n'))
+    if (isWebModule(path))
+      return openWebModule(request, { world: worldFor(request, faults, worldWith(records.get(visitorOf(request)), school.world)), memory })
+    if (path === SERVICE) return answerCall(request, { handlers, school, faults, records, log })
     const zip = path.startsWith(REPOSITORY) && zips.get(path.slice(REPOSITORY.length).replace('/', '\\'))
     if (zip) return withFaults(request, faults, `${zip.operation}.zip`, async () => new Response(zip.bytes))
+    const document = documentAt(path)
+    if (document) return document
     log(`The school has nothing at ${path}`)
     return new Response('Not found', { status: 404 })
   }

@@ -2,6 +2,7 @@ import './ui/base.css'
 import { pages } from 'virtual:pages'
 import { html } from 'lit-html'
 import { accountHandlers } from './flows/account/session'
+import { classroomHandlers } from './flows/liveClass/classroom'
 import { tellWhileBusy } from './frame/busy'
 import { refreshHeader } from './frame/header'
 import { draw, shareHandlers } from './frame/page'
@@ -9,6 +10,7 @@ import { goBackInHistory } from './plugin/app'
 
 shareHandlers({
   ...accountHandlers,
+  ...classroomHandlers,
   syncCompleted: refreshHeader,
   updateLessonPlanProgress: percent => tellWhileBusy(`Please wait while downloading lesson images\n${percent}%`),
 })

@@ -24,6 +24,9 @@ export const PrePackagedContentRepository = `${SERVICE_URL}${settings.repository
 export const SERVICE_URL_FILE_UPLOAD = `${SERVICE_URL}${settings.fileUploadService}`
 export const PUSH_NOTIFICATION_MANIFEST_SERVICE_URL = settings.pushService
 
+/** Whether lessons are taught over the live classroom. Otherwise nothing connects to it. */
+export const isLiveClassOn = () => store.get('isLiveClassRequired') === 'true'
+
 /** Puts the stored settings back to what the deployment says, whatever a page wrote into them. */
 export function storeConfiguration(): void {
   store.set('isLiveClassRequired', settings.isLiveClassRequired)
@@ -36,7 +39,7 @@ export function storeConfiguration(): void {
   store.set('SERVICE_URL', host)
   store.set('REPOSITORY_VD', settings.repositoryFolder)
   store.set('lessonPlanZipSize', settings.lessonImagesSize)
-  store.set('HELP_PATH', `${SERVICE_URL}${settings.serviceFolder}${settings.helpPath}`)
+  store.set('HELP_PATH', settings.helpPath && `${SERVICE_URL}${settings.serviceFolder}${settings.helpPath}`)
   store.set('PrePackagedContentRepository', PrePackagedContentRepository)
   store.set('APP_UPDATE_URL', settings.appUpdateAddress)
   store.set('SERVER_CONTENT_REPOSITORY', PrePackagedContentRepository)

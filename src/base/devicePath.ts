@@ -13,3 +13,6 @@ export function namesIn(path: string): string[] {
 }
 
 export const pathOf = (names: readonly string[]) => `/${names.join('/')}`
+
+/** Where a page finds a file of the device: for pictures, media, frames and links. */
+export const fileAddress = (path: string) => new URL(['files', ...namesIn(path).map(encodeURIComponent)].join('/'), document.baseURI).href

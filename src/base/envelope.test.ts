@@ -7,10 +7,14 @@ const midnight = new Date(2025, 0, 1, 0, 5, 9)
 
 beforeAll(() => startTestDevice())
 
-test('an envelope has the exact text that the platform reads', () => {
-  expect(soapEnvelope('GetServerDateTime', [], midnight)).toBe(
+test.each([
+  ['GetServerDateTime', undefined, ' <tem:GetDataRequest></tem:GetDataRequest>'],
+  ['GetStudentSummaryReport', 'StudentSummaryReportRequest', ' <tem:StudentSummaryReportRequest></tem:StudentSummaryReportRequest>'],
+  ['GetYears', '', ''],
+])('the envelope of %s has the exact text that the platform reads', (method, wrapper, content) => {
+  expect(soapEnvelope(method, [], midnight, wrapper)).toBe(
     '<soap:Envelope xmlns:soap="http://www.w3.org/2003/05/soap-envelope" xmlns:tem="https://demo.school/services/">' +
-      '<soap:Header/><soap:Body><tem:GetServerDateTime> <tem:GetDataRequest></tem:GetDataRequest></tem:GetServerDateTime>' +
+      `<soap:Header/><soap:Body><tem:${method}>${content}</tem:${method}>` +
       '<tem:Time>1/1/2025 @ 0:5:9</tem:Time></soap:Body></soap:Envelope>',
   )
 })

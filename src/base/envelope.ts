@@ -10,12 +10,12 @@ export interface Parameter {
 
 /**
  * The platform reads this text strictly: one blank before the wrapper, none elsewhere. `now` is the device's own time;
- * the platform notes by it how far a device's clock is off.
+ * the platform notes by it how far a device's clock is off. An empty `wrapper` leaves the element around the parameters out.
  */
-export function soapEnvelope(method: string, parameters: readonly Parameter[], now: Date): string {
+export function soapEnvelope(method: string, parameters: readonly Parameter[], now: Date, wrapper = 'GetDataRequest'): string {
   const namespace = readSettings().serviceNamespace
   const request = parameters.map(({ name, value }) => element(name, value))
-  const action = element(method, new Xml(` ${element('GetDataRequest', request)}`))
+  const action = element(method, wrapper ? new Xml(` ${element(wrapper, request)}`) : request)
   return xml`<soap:Envelope xmlns:soap="${SOAP_NAMESPACE}" xmlns:tem="${namespace}"><soap:Header/><soap:Body>${action}${element('Time', xml`${timeText(now)}`)}</soap:Body></soap:Envelope>`
     .text
 }

@@ -12,6 +12,8 @@ export interface Pages {
   DownloadSubjectData: NoInput
   /** Signed-in way to the modules that live on the web. */
   intermediate_page: NoInput
+  /** Content that the school publishes for a standard. */
+  gateway: NoInput
   // Dashboard
   DashboardNew: NoInput
   /** The older home, without the client's theme. */
@@ -26,8 +28,15 @@ export interface Pages {
   // Tests
   AssessmentsTests: NoInput
   LeaderboardQuiz: NoInput
-  // Settings
+  // Settings and information
+  /** The settings. */
   Version: NoInput
+  About: NoInput
+  Contact: NoInput
+  /** Whose work the content is. */
+  ContentDisclaimer: NoInput
+  /** Where a way to a web module ends without a network. */
+  NetworkError: NoInput
 }
 
 type NoInput = Record<never, string>

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { isServerName } from './serverAddress'
+import { startTestDevice } from '../testing/device'
+import { isServerName, socketAddress } from './serverAddress'
 
 test.each([
   ['school.example', true],
@@ -16,4 +17,14 @@ test.each([
   ['', false],
 ])('"%s" is a server name: %s', (text, isName) => {
   expect(isServerName(text)).toBe(isName)
+})
+
+test.each([
+  ['', 'school/', `ws://${location.host}/school/classroom`],
+  ['', '', 'wss://demo.school/classroom'],
+  ['https://demo.school/live', 'school/', `ws://${location.host}/school/live`],
+  ['wss://live.school/', 'school/', 'wss://live.school/'],
+])('the classroom "%s" with the platform at "%s" answers at %s', (classroomSocket, serverPath, address) => {
+  startTestDevice({ classroomSocket, serverPath })
+  expect(socketAddress('demo.school')).toBe(address)
 })

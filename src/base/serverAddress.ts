@@ -23,6 +23,10 @@ export function reachableAddress(address: string): string {
   return new URL(isMapped ? serverPath + address.slice(host.length) : address, document.baseURI).href
 }
 
+/** Where the app reaches the socket of the live classroom. */
+export const socketAddress = (host: string) =>
+  reachableAddress(readSettings().classroomSocket || `https://${host}/classroom`).replace(/^http/, 'ws')
+
 /** Whether a text is a bare host name or IP address: no port, no path. */
 export function isServerName(text: string): boolean {
   const parts = text.split('.')

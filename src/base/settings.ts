@@ -7,6 +7,8 @@ export interface Settings {
   serverName: string
   /** Path of the app's own address that leads to the platform's host; empty where requests go to the host itself. */
   serverPath: string
+  /** Address of the socket of the live classroom; empty where it is the platform's own host. */
+  classroomSocket: string
   /** XML namespace of the platform's services, ending in a slash. */
   serviceNamespace: string
   serviceFolder: string
@@ -16,6 +18,9 @@ export interface Settings {
   fileUploadService: string
   reportsFolder: string
   helpPath: string
+  // Address of a page on the web each. Without it, the app does not offer the page.
+  privacyPolicy: string
+  legalPolicy: string
   /** Base address of the external teacher web app, ending in "/?". */
   teacherWebApp: string
   appUpdateAddress: string
@@ -41,6 +46,7 @@ export interface Settings {
 export const defaultSettings: Settings = {
   serverName: '',
   serverPath: '',
+  classroomSocket: '',
   serviceNamespace: '',
   serviceFolder: 'ZQpymmobileSecured',
   repositoryFolder: 'ZQ_RootRepository',
@@ -49,6 +55,8 @@ export const defaultSettings: Settings = {
   fileUploadService: 'ZORVFileUploadService/ProductManagement.svc/',
   reportsFolder: 'BriselVelmonta',
   helpPath: '/MyWebHelp/vantrel/Default.htm',
+  privacyPolicy: '',
+  legalPolicy: '',
   teacherWebApp: '',
   appUpdateAddress: '',
   pushService: '',

@@ -48,6 +48,8 @@ export interface StoredKeys {
   isClassDownloading: string
   /** "true" while the first sign-in goes on: later pages greet another way. */
   isFirstTimeLogIn: string
+  /** "1" when a partner app has signed the teacher in, who then has no password here. */
+  isERPLogin: string
 
   // What the platform asks of the app. Flags are "1" and "0".
   isTermsAndConditionsAcceptRequired: string
@@ -122,6 +124,11 @@ export interface StoredKeys {
   PrevPage: string
   /** What the hand-off page opens; "nuxPage" is the external teacher web app. */
   FromPage: string
+  /** "Ebook" when the web reports are to open on one book. */
+  isFromPage: string
+  // That book and its subject
+  assetId: string
+  subjectIdForReport: string
   /** Class of the selected class section. */
   ClassId: string
   ClassSectionName: string
@@ -159,10 +166,16 @@ export interface StoredKeys {
   /** Which kind of assigned work to list. */
   ActivityClicked: string
 
+  // The live class
+  /** The device's own id at the classroom socket. */
+  clientId: string
+  /** Which step the next answer about the students who are online goes on with. */
+  CheckOnlineUsers: string
+
   // The survey that a school may hold among its teachers
   surveyScheduleUserId: string
   /** "true" once the teacher was asked to take part, until the app starts again. */
   isSurveyDisplayed: string
-  /** Page to return to when the way to a web module fails. */
+  /** Page to return to from a web module. */
   currentPage: string
 }

@@ -2,11 +2,15 @@ import { expect, test } from 'vitest'
 import { attributeOf, elementsOf, readXml, textOf, UnreadableXml, xml } from './xml'
 
 test('what a teacher types reaches the reader unchanged and never becomes markup', () => {
-  const typed = `"Tom" & <b>Jerry</b>'s ]]> 5 > 3`
+  const typed = `"Tom" & <b>Jerry</b>'s ]]> 5 > 3\n\tand a new line`
   const written = xml`<remark by="${typed}">${typed}</remark>`
   expect(written.text).not.toContain(']]>')
   const remark = readXml(written.text).documentElement
   expect([remark.textContent, remark.getAttribute('by'), remark.childElementCount]).toEqual([typed, typed, 0])
+})
+
+test('a character that XML forbids does not spoil the document', () => {
+  expect(readXml(xml`<remark>${'pasted\u000b from elsewhere'}</remark>`.text).documentElement.textContent).toBe('pasted from elsewhere')
 })
 
 test('pieces nest', () => {
@@ -18,6 +22,7 @@ test.each([
   ['a bare ampersand', '<a>Arts & Crafts</a>', 'Arts & Crafts'],
   ['a bare ampersand beside a written one', '<a>A & B &amp; C</a>', 'A & B & C'],
   ['a reference that only HTML knows', '<a>1&nbsp;000</a>', '1&nbsp;000'],
+  ['a reference in capitals', '<a>A &AMP; B</a>', 'A &AMP; B'],
 ])('reads %s', (_, text, content) => {
   expect(readXml(text).documentElement.textContent).toBe(content)
 })

@@ -1,7 +1,9 @@
 /** A piece of XML whose values are escaped. */
 export class Xml {
   constructor(readonly text: string) {}
-  toString = () => this.text
+  toString() {
+    return this.text
+  }
 }
 
 type Value = string | number | null | Xml | readonly Xml[]
@@ -19,10 +21,21 @@ const written = (value: Value): string => {
   return typeof value === 'object' ? (value ?? []).map(piece => piece.text).join('') : escapeXml(String(value))
 }
 
-const references: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&apos;' }
+const references: Record<string, string> = {
+  '&': '&amp;',
+  '<': '&lt;',
+  // Documents travel inside a CDATA section, which "]]>" would end.
+  '>': '&gt;',
+  '"': '&quot;',
+  "'": '&apos;',
+  // Readers make blanks of those that stand in an attribute as they are.
+  '\t': '&#9;',
+  '\n': '&#10;',
+  '\r': '&#13;',
+}
 
-// ">" too: documents travel inside a CDATA section, which "]]>" would end.
-export const escapeXml = (text: string) => text.replace(/[&<>"']/g, character => references[character] ?? character)
+/** Other control characters, which come along with texts from elsewhere, may not stand in XML at all. */
+export const escapeXml = (text: string) => text.replace(/[&<>"']|\p{Cc}/gu, character => references[character] ?? '')
 
 /** A text that was to be read as XML and is none. */
 export class UnreadableXml extends Error {
@@ -30,7 +43,7 @@ export class UnreadableXml extends Error {
 }
 
 // What looks like a reference of HTML (&nbsp;) is none in XML and stays text.
-const BARE_AMPERSAND = /&(?!(?:amp|lt|gt|quot|apos|#\d+|#x[\da-f]+);)/gi
+const BARE_AMPERSAND = /&(?!(?:amp|lt|gt|quot|apos|#\d+|#x[\dA-Fa-f]+);)/g
 
 /** Reads XML into an inert document, where nothing loads or runs. The platform leaves ampersands bare now and then. */
 export function readXml(text: string): Document {

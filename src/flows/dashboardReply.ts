@@ -3,10 +3,10 @@ import {
   WEB_SERVICE_RESPONSE_INVALID_XML,
 } from '../base/codes/replyStatus'
 import { ShownFailure } from '../base/failure'
-import { DASHBOARD_FAILED_TO_DOWNLOAD_COURSES, DASHBOARD_FAILED_TO_LOAD_XML, downloadFailureText } from '../base/messages'
+import { DASHBOARD_FAILED_TO_DOWNLOAD_COURSES, DASHBOARD_FAILED_TO_LOAD_XML } from '../base/messages'
 import type { Reply } from '../base/reply'
 import { CustomMessage } from '../plugin/toast'
-import { hndlWSResp } from '../webservice/zip'
+import { hndlWSResp, packedAnswer } from '../webservice/zip'
 
 const refusals: Record<string, string> = {
   [WEB_SERVICE_RESPONSE_INVALID_COURSE_TYPE_OR_COURSE_TYPE_IS_EMPTY]: DASHBOARD_FAILED_TO_DOWNLOAD_COURSES,
@@ -22,7 +22,7 @@ export async function parseXmlAndDownloadZip(reply: Reply): Promise<Element | un
   if (refusal) CustomMessage(refusal)
   if (!reply.zipFile) return undefined
   try {
-    return await hndlWSResp(reply, { isAlwaysZip: true, downloadMessage: downloadFailureText })
+    return await hndlWSResp(reply, packedAnswer)
   } catch (error) {
     if (error instanceof ShownFailure) return undefined
     throw error

@@ -24,7 +24,7 @@ const destinations = {
   assessments: { page: 'AssessmentsTests', needsNetwork: true, prepare: choosePlacementTests },
   onlineClassroom: { page: 'VirtualClassroom', needsNetwork: true },
   leaderboardQuiz: { page: 'LeaderboardQuiz', needsNetwork: true },
-  reports: { page: 'intermediate_page', needsNetwork: true, wayBack: 'currentPage', prepare: () => store.set('FromPage', 'reportPage') },
+  reports: { page: 'intermediate_page', needsNetwork: true, wayBack: 'currentPage', prepare: chooseAllReports },
   settings: { page: 'Version', wayBack: 'currentPage' },
 } as const satisfies Record<string, Destination>
 
@@ -43,9 +43,15 @@ export async function goTo(name: DestinationName): Promise<void> {
 export const isHere = (name: DestinationName) => addressHere().split('?')[0] === destinations[name].page
 
 /** The page that shows, with what it was opened with, as `redirect` takes it. */
-function addressHere(): string {
+export function addressHere(): string {
   const { page, ...input } = Object.fromEntries(new URLSearchParams(location.search))
   return pageAddress(page as PageName, input)
+}
+
+function chooseAllReports(): void {
+  store.set('FromPage', 'reportPage')
+  // The reports of a book may have been the last.
+  store.set('isFromPage', '')
 }
 
 function choosePlacementTests(): void {

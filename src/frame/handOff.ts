@@ -3,6 +3,7 @@ import { sql } from '../base/sql'
 import { store } from '../base/store'
 import { selectRecords } from '../database/access'
 import { launchApp } from '../plugin/app'
+import { addressHere } from './destinations'
 import { redirectOnline } from './navigation'
 
 /** Opens the external teacher web app at the selected class. A class without a code has nothing to show there. */
@@ -28,6 +29,7 @@ export async function fetchSubjectTopicCode(): Promise<void> {
 
 export async function RedirectToNUX(): Promise<void> {
   store.set('FromPage', 'nuxPage')
+  store.set('currentPage', addressHere())
   await redirectOnline('intermediate_page')
 }
 

@@ -1,8 +1,9 @@
 import { render, type TemplateResult } from 'lit-html'
-import { clientTheme, storeConfiguration } from '../base/configuration'
+import { clientTheme, isLiveClassOn, storeConfiguration } from '../base/configuration'
 import type { PageName, Pages } from '../base/pages'
 import { prepareTables } from '../database/tables'
 import { type NativeCallbacks, nativeCallbackNames } from '../plugin/callbacks'
+import { GetSocketServerConnectionStatus } from '../plugin/socket'
 import { busy } from './busy'
 import { tellUnexpectedFailures } from './failures'
 import { type Header, refreshHeader, showHeader } from './header'
@@ -43,7 +44,7 @@ function open<Name extends PageName>(name: Name, { header, view, ready, on }: Pa
   if (view) draw(view())
   const input = Object.fromEntries(new URLSearchParams(location.search)) as Pages[Name]
   void busy(async () => {
-    await prepareTables()
+    await Promise.all([prepareTables(), isLiveClassOn() && learnConnectionStatus()])
     void fetchServerTimeWhenDeviceInBackground()
     const work = ready?.(input)
     // After the page's first question: the database answers one after the other.
@@ -51,6 +52,13 @@ function open<Name extends PageName>(name: Name, { header, view, ready, on }: Pa
     await work
   })
 }
+
+/** Pages decide by it whether a class can begin. */
+const learnConnectionStatus = () =>
+  GetSocketServerConnectionStatus().then(
+    state => handlers.onConnectionStatusReceived?.(state),
+    () => {},
+  )
 
 /** Shows the page's content, in place of what it showed before. */
 export const draw = (content: TemplateResult) => render(content, mainPage())

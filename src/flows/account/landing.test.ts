@@ -7,13 +7,14 @@ import { connectToSocketServer } from './landing'
 const openPage = vi.spyOn(services.App, 'open')
 const closeApp = vi.spyOn(services.App, 'exit')
 const alert = vi.spyOn(services.Dialogs, 'alert')
+const connect = vi.spyOn(services.dynamicSocketConnection, 'dynamicSocketConnection')
 const UserID = '501'
 
 beforeEach(async () => {
   await emptyDevice()
   store.set('UserID', UserID)
   store.set('isFromScanned', false)
-  for (const call of [openPage, closeApp, alert]) call.mockReset().mockResolvedValue()
+  for (const call of [openPage, closeApp, alert, connect]) call.mockReset().mockResolvedValue()
 })
 
 type Subject = [classId: string, plan: string, isDownloaded: number, isTaught?: number]
@@ -86,4 +87,16 @@ test('without a network there is no resource to open the app for', async () => {
   expect(openPage).not.toHaveBeenCalled()
   await connectToSocketServer()
   expect(openPage).toHaveBeenCalledOnce()
+})
+
+test.each([
+  [true, () => connect.mockRejectedValueOnce(new Error('The live classroom cannot be reached.')), 'DashboardNew', [[['demo.school']]]],
+  [false, () => {}, 'DownloadSubjectData', []],
+])('with the live class %s', async (isLive, prepare, page, connections) => {
+  store.set('isLiveClassRequired', isLive)
+  store.set('socket_server_ip', 'demo.school')
+  prepare()
+  await connectToSocketServer()
+  expect(openPage).toHaveBeenCalledExactlyOnceWith([page])
+  expect(connect.mock.calls).toEqual(connections)
 })

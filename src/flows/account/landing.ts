@@ -1,4 +1,4 @@
-import { isZORVThemeRequired } from '../../base/configuration'
+import { isLiveClassOn, isZORVThemeRequired } from '../../base/configuration'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/messages'
 import { sql } from '../../base/sql'
 import { store } from '../../base/store'
@@ -7,13 +7,19 @@ import { redirect } from '../../frame/navigation'
 import { closeApplication } from '../../plugin/app'
 import { showAlert } from '../../plugin/dialogs'
 import { networkCheck } from '../../plugin/network'
+import { connectToClassroom } from '../liveClass/classroom'
 import { callFcmPlugin } from './pushToken'
+import { isFirstPasswordChangeDue } from './settings'
 
 /** Goes on after a sign-in: first everything about the teacher has to come onto the device. */
 export const loadPreloadedPackageContent = () => (isZORVThemeRequired ? redirect('DownloadPreloadedContents') : connectToSocketServer())
 
 /** Opens the first page to work with. Every way into the app ends here. */
 export async function connectToSocketServer(): Promise<void> {
+  if (isLiveClassOn()) {
+    connectToClassroom()
+    return redirect(isZORVThemeRequired ? 'DashboardNew' : 'Dashboard')
+  }
   await callFcmPlugin()
   const home = await homePage()
   if (!isOpenedForResource() || (await networkCheck())) return redirect(home)
@@ -40,6 +46,9 @@ async function isAnyClassSetUp(): Promise<boolean> {
 
 /** A scanned book or a link opened the app, and the resource has not been shown yet. */
 const isOpenedForResource = () => store.get('isFromScanned') === 'false' && store.get('uniqueCode') !== ''
+
+/** Goes on once a teacher who has signed in owes the school no acceptance of its terms. */
+export const goOnAfterTerms = () => (isFirstPasswordChangeDue() ? openFirstPasswordChange() : loadPreloadedPackageContent())
 
 /** Before a teacher begins, the platform may want a new password. */
 export async function openFirstPasswordChange(): Promise<void> {

@@ -50,9 +50,11 @@ export async function checkIsAppSettings(): Promise<boolean> {
   return settings.length > 0
 }
 
-/** Whether the platform wants a new password of this teacher before the work begins. */
+/** Whether the platform wants a new password of this teacher before the work begins. Whoever came through a partner app has none. */
 export const isFirstPasswordChangeDue = () =>
-  store.get('isFirstTimePasswordChangeRequired') === '1' && store.get('isFirstTimePasswordUpdated') === '0'
+  store.get('isFirstTimePasswordChangeRequired') === '1' &&
+  store.get('isFirstTimePasswordUpdated') === '0' &&
+  store.get('isERPLogin') !== '1'
 
 /** Asks whether the teacher has accepted the terms, and where they are to be read. */
 export async function checkAndGetTermsAndConditions(): Promise<void> {

@@ -108,7 +108,7 @@ test('one device serves one teacher', async () => {
 })
 
 test.each([
-  ['teacher', { isTermsAndConditionsAcceptRequired: 1 }, 'TermsCondition'],
+  ['newcomer', { isTermsAndConditionsAcceptRequired: 1 }, 'TermsCondition'],
   ['colleague', { isTermsAndConditionsAcceptRequired: 1 }, 'DownloadPreloadedContents'],
   ['colleague', { isFirstTimePasswordChangeRequired: 1 }, 'DownloadPreloadedContents'],
   ['newcomer', { isFirstTimePasswordChangeRequired: 1 }, 'PasswordChange'],

@@ -23,9 +23,10 @@ import { networkCheck } from '../../plugin/network'
 import { CustomMessage, told } from '../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp } from '../../webservice/zip'
-import { loadPreloadedPackageContent, openFirstPasswordChange } from './landing'
+import { bindToOwnClass } from '../liveClass/classroom'
+import { goOnAfterTerms } from './landing'
 import { callGetServerTimeWebService, storeLoginUserToSharedPref, storeServerConfigDetails, storeServiceAndUserDetails } from './session'
-import { checkAndGetTermsAndConditions, checkIsAppSettings, getApplicationSettings, isFirstPasswordChangeDue } from './settings'
+import { checkAndGetTermsAndConditions, checkIsAppSettings, getApplicationSettings } from './settings'
 import { readXmlFileData } from './userRecord'
 
 /** The platform did not let the teacher in, who knows so. */
@@ -52,8 +53,12 @@ export async function signIn(loginName: string, password: string): Promise<void>
   })
   if (!(await networkCheck())) throw told(ERROR_NETWORK_NOT_AVAILABLE)
   if (!(await checkIsAppSettings())) await getApplicationSettings(true)
-  await readXmlFileData(await fetchUserPackage(loginName, password), password)
+  const userPackage = await fetchUserPackage(loginName, password)
+  // A start through a partner app may have ended here.
+  store.set('isERPLogin', 0)
+  await readXmlFileData(userPackage, password)
   store.set('loginName', loginName)
+  bindToOwnClass()
   await completeSignIn()
 }
 
@@ -84,7 +89,8 @@ function refusalOf(statusCode: string): SignInRefused {
   return refusal
 }
 
-async function completeSignIn(): Promise<void> {
+/** What follows once the device knows the teacher. */
+export async function completeSignIn(): Promise<void> {
   await storeLoginUserToSharedPref(true)
   await storeServiceAndUserDetails()
   await callGetServerTimeWebService()
@@ -92,5 +98,5 @@ async function completeSignIn(): Promise<void> {
     await checkAndGetTermsAndConditions()
     if (store.get('isTermsAndConditionsAccepted') === '0') return redirect('TermsCondition')
   }
-  await (isFirstPasswordChangeDue() ? openFirstPasswordChange() : loadPreloadedPackageContent())
+  await goOnAfterTerms()
 }

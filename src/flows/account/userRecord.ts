@@ -73,6 +73,7 @@ async function storeRows({ read, photo, logo, isPasswordUpdated }: User, credent
       IsFirstTimePasswordUpdated: isPasswordUpdated,
       IsTermsAndConditionsAccepted: Number(store.get('isTermsAndConditionsAccepted')),
       isUserActive: await activityOf(ids.UserID),
+      IsERPLogin: Number(store.get('isERPLogin')),
     }),
     rowInsertion('OganizationDetails', {
       ...ids,

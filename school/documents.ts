@@ -1,0 +1,15 @@
+import style from './documents/style.css?raw'
+
+/** What the school has written for its teachers. */
+const documents = import.meta.glob<string>('./*.html', { base: './documents', query: '?raw', import: 'default', eager: true })
+
+const HELP = '/ZQpymmobileSecured/MyWebHelp/vantrel/Default.htm'
+
+/** The document at a path: /terms.html */
+export function documentAt(path: string): Response | undefined {
+  const text = documents[path === HELP ? './help.html' : `.${path}`]
+  return text ? new Response(page(text), { headers: { 'Content-Type': 'text/html; charset=utf-8' } }) : undefined
+}
+
+const page = (text: string) =>
+  `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><style>${style}</style>${text}`

@@ -1,0 +1,24 @@
+import type { Classroom } from './classroom/classroom'
+import type { Faults } from './faults'
+import type { Records } from './records'
+import type { ReportsKeys } from './web/reportsKeys'
+import type { Zips } from './zips'
+
+/** What outlives a change of the school's code. */
+export interface Memory {
+  zips: Zips
+  faults: Faults
+  records: Records
+  classroom: Classroom
+  /** The lines of the log, for those who cannot see where the school runs. */
+  log: string[]
+  reportsKeys?: Promise<ReportsKeys>
+}
+
+export const emptyMemory = (): Memory => ({
+  zips: new Map(),
+  faults: new Map(),
+  records: new Map(),
+  classroom: { teachers: new Set(), students: new Map() },
+  log: [],
+})

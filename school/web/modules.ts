@@ -1,0 +1,82 @@
+import type { Memory } from '../memory'
+import { Refusal } from '../Refusal'
+import type { World } from '../world/world'
+import { type Arrival, arrivalPage, refusalPage } from './arrivalPage'
+import { decrypted, reportsKeysOf } from './reportsKeys'
+import { openIdentity } from './surveyIdentity'
+
+interface Visit {
+  world: World
+  memory: Memory
+  query: URLSearchParams
+  /** What was posted. */
+  form: URLSearchParams
+}
+
+/** The modules that the platform hosts on the web, by path. Each shows who came, and with what. */
+const modules: Record<string, (visit: Visit) => Arrival | Promise<Arrival>> = {
+  '/BriselVelmonta/MobileReports/Default.aspx': reports,
+  '/BriselSurvey/Survey/Default.aspx': survey,
+  '/TeacherWeb/': teacherWebApp,
+}
+
+export const isWebModule = (path: string) => Object.hasOwn(modules, path)
+
+export async function openWebModule(request: Request, { world, memory }: Pick<Visit, 'world' | 'memory'>): Promise<Response> {
+  const { pathname, searchParams: query } = new URL(request.url)
+  try {
+    const form = new URLSearchParams(request.method === 'POST' ? await request.text() : '')
+    const arrival = await modules[pathname]?.({ world, memory, query, form })
+    if (!arrival) throw new Refusal('The school has no such module')
+    return htmlResponse(200, arrivalPage(arrival))
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error
+    return htmlResponse(400, refusalPage(error.message))
+  }
+}
+
+const htmlResponse = (status: number, html: string) =>
+  new Response(html, { status, headers: { 'Content-Type': 'text/html; charset=utf-8' } })
+
+// Nothing escapes a ":" in a password, so the names around it have to mark its ends.
+const SIGN_IN = /^isMobile=1:UN=(.*?):pwd=(.*):SCode=([^:]*):theme=brisel((?::\w+=[^:]*)*)$/
+
+async function reports({ world, memory, form }: Visit): Promise<Arrival> {
+  const signIn = SIGN_IN.exec(decrypted(form.get('p1') ?? '', await reportsKeysOf(memory)))
+  if (!signIn) throw new Refusal('The reports were opened with something else than a sign-in')
+  const [, userName = '', password = '', school = '', details = ''] = signIn
+  return {
+    module: 'Reports',
+    teacher: world.teachers.find(each => each.loginName === userName && each.password === password),
+    handedOver: [['UN', userName], ['pwd', password && '••••••'], ['SCode', school], ...pairsIn(details)],
+  }
+}
+
+const pairsIn = (details: string) =>
+  details
+    .split(':')
+    .filter(Boolean)
+    .map((pair): [string, string] => [pair.slice(0, pair.indexOf('=')), pair.slice(pair.indexOf('=') + 1)])
+
+function survey({ world, query }: Visit): Arrival {
+  const identity = openIdentity(query.get('RIDs') ?? '').split(',')
+  if (identity.length !== 17) throw new Refusal('The identity for the survey is to have 17 parts')
+  const [userId = '', organisation = '', userName = ''] = identity
+  return {
+    module: 'Survey',
+    teacher: world.teachers.find(({ id, survey }) => id === userId && survey?.scheduleUserId === query.get('ID')),
+    handedOver: [
+      ['Teacher', userName],
+      ['Organisation', organisation],
+      ['Survey', query.get('ID') ?? ''],
+    ],
+  }
+}
+
+function teacherWebApp({ world, query }: Visit): Arrival {
+  return {
+    module: 'Teacher web app',
+    teacher: world.teachers.find(({ loginName }) => loginName === query.get('u')),
+    handedOver: [...query],
+  }
+}

@@ -1,0 +1,37 @@
+import { createDecipheriv, generateKeyPair, privateDecrypt } from 'node:crypto'
+import { promisify } from 'node:util'
+import type { Memory } from '../memory'
+import { Refusal } from '../Refusal.ts'
+
+/** In PEM. The app encrypts with the public one what only the reports site may read. */
+export interface ReportsKeys {
+  publicKey: string
+  privateKey: string
+}
+
+/** Made when they are first asked for: they lie in no file, and every start of the school has its own. */
+export const reportsKeysOf = (memory: Memory): Promise<ReportsKeys> => (memory.reportsKeys ??= makeKeys())
+
+const makeKeys = () =>
+  promisify(generateKeyPair)('rsa', {
+    modulusLength: 2048,
+    publicKeyEncoding: { type: 'spki', format: 'pem' },
+    privateKeyEncoding: { type: 'pkcs8', format: 'pem' },
+  })
+
+const KEY_END = 256
+const VECTOR_END = KEY_END + 12
+const TAG_LENGTH = 16
+
+/** Opens what the app has encrypted: an RSA-encrypted key, the initialisation vector, and the text with its tag. */
+export function decrypted(text: string, { privateKey }: ReportsKeys): string {
+  try {
+    const bytes = Buffer.from(text, 'base64')
+    const key = privateDecrypt({ key: privateKey, oaepHash: 'sha256' }, bytes.subarray(0, KEY_END))
+    const decipher = createDecipheriv('aes-256-gcm', key, bytes.subarray(KEY_END, VECTOR_END))
+    decipher.setAuthTag(bytes.subarray(-TAG_LENGTH))
+    return Buffer.concat([decipher.update(bytes.subarray(VECTOR_END, -TAG_LENGTH)), decipher.final()]).toString()
+  } catch {
+    throw new Refusal('The hand-over was not encrypted with the key of this school; a new start of the app fetches it')
+  }
+}

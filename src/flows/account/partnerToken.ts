@@ -1,0 +1,65 @@
+import { ShownFailure } from '../../base/failure'
+import { ERROR_ERP_LOGIN_FAILED, ERROR_NETWORK_NOT_AVAILABLE } from '../../base/messages'
+import { store } from '../../base/store'
+import { xml } from '../../base/xml'
+import { closeApplication } from '../../plugin/app'
+import { showAlert } from '../../plugin/dialogs'
+import { getTokenID } from '../../plugin/launchValues'
+import { networkCheck } from '../../plugin/network'
+import { askForJson } from '../../webservice/jsonAnswer'
+import { sendGeneralWebServiceRequest } from '../../webservice/request'
+import { hndlWSResp, RefusedReply } from '../../webservice/zip'
+import { completeSignIn } from './signIn'
+import { readXmlFileData } from './userRecord'
+
+/**
+ * The id of the teacher for whom the app that opened this one vouches; undefined when none did. An app that vouches for
+ * nobody, or for another teacher than the one of this device, opened this one in vain: it closes.
+ */
+export async function teacherOfPartner(): Promise<string | undefined> {
+  const handOver = await getTokenID().catch(() => undefined)
+  if (!handOver) return undefined
+  if (!(await networkCheck())) throw await closedWith(ERROR_NETWORK_NOT_AVAILABLE)
+  const userId = await AuthenticateERPUser(handOver)
+  if (store.get('UserID') && store.get('UserID') !== userId) throw await closedWith('Multiple User login not supported.')
+  return userId
+}
+
+async function AuthenticateERPUser(handOver: string): Promise<string> {
+  const [token = '', organisation = ''] = handOver.split('~')
+  const { statusCode, userID } = await askForJson<{ userID: string | number }>(
+    'AuthenticateERPUser',
+    xml`<ValidateERP><ERP token="${token}" orgId="${organisation}" roleName="Teacher"></ERP></ValidateERP>`,
+  ).catch(async error => {
+    const isUnknown = error instanceof RefusedReply && error.reply.statusCode === 'E001'
+    throw await closedWith(isUnknown ? 'Please register to Brisel Velmonta Platform.' : ERROR_ERP_LOGIN_FAILED)
+  })
+  if (statusCode !== 'U001' || !userID || userID === 'undefined') throw await closedWith(ERROR_ERP_LOGIN_FAILED)
+  return String(userID)
+}
+
+/** Signs the teacher in without a password, and opens the page that comes next. */
+export async function signInTeacherOfPartner(userId: string): Promise<void> {
+  store.set('isERPLogin', 1)
+  try {
+    const reply = await sendGeneralWebServiceRequest(xml`<users><user userId="${userId}" roleName="Teacher"></user></users>`, {
+      isZipRequired: 1,
+    })
+    await readXmlFileData(await hndlWSResp(reply, { isAlwaysZip: true }), '')
+  } catch (error) {
+    console.warn('The sign-in through a partner app failed:', error)
+    throw await closedWith(ERROR_ERP_LOGIN_FAILED)
+  }
+  store.set('loginName', store.get('UserName'))
+  await completeSignIn().catch(async failure => {
+    await closeApplication()
+    throw failure
+  })
+}
+
+/** There is no page to stay on: the teacher is to come again from the partner's app. */
+async function closedWith(message: string): Promise<ShownFailure> {
+  await showAlert(message)
+  await closeApplication()
+  return new ShownFailure(message)
+}

@@ -1,0 +1,52 @@
+import { html } from 'lit-html'
+import { sql } from '../../base/sql'
+import { ASCIIToString } from '../../base/text'
+import { selectRecords } from '../../database/access'
+import { decryptSenData } from '../../plugin/encryption'
+import { selector } from '../../ui/selector'
+import { type Check, without } from './entries'
+import { fetchSecurityQuestions } from './settings'
+
+/** The questions of which a teacher chooses one, to be known by its answer when the password is forgotten. */
+export async function securityQuestions(): Promise<string[]> {
+  await fetchSecurityQuestions()
+  const rows = await selectRecords<{ SecurityQuestion: string }>(sql`select SecurityQuestion from SecurityQuestions order by Id`)
+  return rows.map(row => ASCIIToString(row.SecurityQuestion))
+}
+
+/** A password or an answer out of the teacher's record; empty where there is none that this device can read. */
+export const readSecret = (encrypted: string | null | undefined): Promise<string> =>
+  decryptSenData([encrypted ?? '']).then(
+    ([secret = '']) => secret,
+    () => '',
+  )
+
+export const securityChecks = (question: string, answer: string): Check[] => [
+  [!question, 'Select Security question', 'securityQuestion'],
+  [!answer, 'Enter Security answer', 'securityAnswer'],
+  [answer.length < 4, 'Security answer should have at least 4 characters', 'securityAnswer'],
+]
+
+// Letters of every script: an answer may be written in Hindi.
+export const onlyAnswerSigns = without(
+  /[^\p{L}\p{M}\d.,_\-\s]/gu,
+  'Special characters other than . , - _ are not allowed in Security answer',
+)
+
+interface QuestionField {
+  questions: readonly string[]
+  /** Empty until one is chosen. */
+  question: string
+  choose(question: string): unknown
+}
+
+export const questionField = ({ questions, question, choose }: QuestionField) => html`
+  <label for="securityQuestion">Security question</label>
+  ${selector({
+    id: 'securityQuestion',
+    label: 'Security question',
+    items: ['', ...questions],
+    selected: question,
+    nameOf: each => each || 'Select the security question',
+    choose,
+  })}`

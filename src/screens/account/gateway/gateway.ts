@@ -1,0 +1,47 @@
+import { html } from 'lit-html'
+import { isServerName, reachableAddress } from '../../../base/serverAddress'
+import { store } from '../../../base/store'
+import { openWebPage } from '../../../flows/webPage'
+import { busy } from '../../../frame/busy'
+import { draw, page } from '../../../frame/page'
+import { showAlert } from '../../../plugin/dialogs'
+import { selector } from '../../../ui/selector'
+
+const standards = [
+  { folder: 'STD5', name: 'V Std' },
+  { folder: 'STD6', name: 'VI Std' },
+  { folder: 'STD7', name: 'VII Std' },
+  { folder: 'STD8', name: 'VIII Std' },
+] as const
+
+let [selected]: readonly (typeof standards)[number][] = standards
+
+page('gateway', { view })
+
+function view() {
+  return html`
+    <div class="notice">
+      <h1>What would you like to open?</h1>
+      ${selector({ label: 'Standard', items: standards, selected, nameOf: ({ name }) => name, choose })}
+      <button class="main" @click=${open}>Open ${selected?.name}</button>
+    </div>`
+}
+
+function choose(standard: (typeof standards)[number]): void {
+  selected = standard
+  draw(view())
+}
+
+async function open(): Promise<void> {
+  const host = store.get('SERVICE_URL')
+  if (!isServerName(host)) return showAlert('Please enter valid server name')
+  const address = `https://${host}/VKR/${selected?.folder}/subject1.html`
+  if (await busy(() => exists(address))) await openWebPage({ address })
+  else await showAlert('The Content not available in the server you have specified. Please try some other server.')
+}
+
+const exists = (address: string) =>
+  fetch(reachableAddress(address), { method: 'HEAD', signal: AbortSignal.timeout(60_000) }).then(
+    ({ ok }) => ok,
+    () => false,
+  )

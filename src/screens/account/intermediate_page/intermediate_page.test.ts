@@ -1,0 +1,94 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { reachableAddress } from '../../../base/serverAddress'
+import { store } from '../../../base/store'
+import { services } from '../../../device/services'
+import { encryptSenData } from '../../../plugin/encryption'
+import { emptyDevice, startTestDevice, toasts } from '../../../testing/device'
+
+const openPage = vi.spyOn(services.App, 'open')
+const openWindow = vi.spyOn(services.WebPages, 'open')
+
+beforeEach(async () => {
+  await emptyDevice()
+  const { reportsPublicKey } = await (await fetch('/settings.json')).json()
+  startTestDevice({ reportsPublicKey, teacherWebApp: 'https://demo.school/TeacherWeb/?' })
+  const [Password = ''] = await encryptSenData(['teacher'])
+  const teacher = { UserID: 501, UserName: 'teacher', loginName: 'teacher', schoolcode: 'DEMO', organizationId: 7, Password }
+  const keys = { ...teacher, currentPage: 'LearningTools', classCode: 'C7', subjectCode: 'MAT', surveyScheduleUserId: 8501, assetId: 'B1' }
+  for (const [key, value] of Object.entries(keys)) store.set(key as keyof typeof keys, value)
+  openPage.mockReset().mockResolvedValue()
+  openWindow.mockReset().mockResolvedValue(true)
+})
+
+let visits = 0
+
+async function visit(keys: { FromPage: string; isFromPage?: string; redirectTo?: string }): Promise<void> {
+  for (const [key, value] of Object.entries(keys)) store.set(key as keyof typeof keys, value)
+  document.body.innerHTML = '<main id="mainpage"></main>'
+  await import(/* @vite-ignore */ `./intermediate_page.ts?visit=${visits++}`)
+  await vi.waitUntil(() => document.documentElement.dataset.state === 'ready', 10_000)
+}
+
+/** What the module shows to whoever comes as the app has sent them. */
+async function moduleText(): Promise<string> {
+  const [{ address, form }] = openWindow.mock.lastCall?.[0] ?? [{ address: '' }]
+  const reply = await fetch(reachableAddress(address), form && { method: 'POST', body: new URLSearchParams(form) })
+  const { body } = new DOMParser().parseFromString(await reply.text(), 'text/html')
+  return [...body.querySelectorAll('h1, p, div')].map(({ textContent }) => textContent).join('\n')
+}
+
+const WELCOME = "Welcome, Meera D'Costa"
+
+test.each([
+  ['the reports', { FromPage: 'reportPage' }, ['Reports', 'SCodeDEMO'], 'from'],
+  ['the reports of a book', { FromPage: 'reportPage', isFromPage: 'Ebook' }, ['Reports', 'frommobileebook', 'aidB1'], 'ptreports'],
+  ['those of placement tests', { FromPage: 'placementTestReportPage', isFromPage: 'Ebook' }, ['Reports', 'fromptreports'], 'aid'],
+  ['the survey', { FromPage: 'survey' }, ['Survey', 'Survey8501'], 'pwd'],
+  ['the teacher web app', { FromPage: 'nuxPage', redirectTo: 'DashboardNew' }, ['Teacher web app', 'ciC7:\n'], 'MAT'],
+  ['the teacher web app at a subject', { FromPage: 'nuxPage', redirectTo: 'Tests' }, ['Teacher web app', 'ciC7:MAT:\n'], 'pwd'],
+])('%s know the teacher', async (_, keys, texts, absent) => {
+  await visit(keys)
+  const text = await moduleText()
+  for (const expected of [WELCOME, ...texts]) expect(text).toContain(expected)
+  expect(text).not.toContain(`\n${absent}`)
+})
+
+test('the way back is there, and is taken when the teacher comes back to the app', async () => {
+  await visit({ FromPage: 'reportPage' })
+  await page.getByRole('button', { name: 'Back' }).click()
+  expect(openPage).toHaveBeenCalledExactlyOnceWith(['LearningTools'])
+  openPage.mockClear()
+  document.dispatchEvent(new Event('visibilitychange'))
+  await vi.waitFor(() => expect(openPage).toHaveBeenCalledWith(['LearningTools']))
+})
+
+test('a browser that wants a tap gets one', async () => {
+  openWindow.mockResolvedValueOnce(false)
+  await visit({ FromPage: 'reportPage' })
+  await page.getByRole('button', { name: 'Open' }).click()
+  await expect.element(page.getByRole('heading')).toHaveTextContent('Open in another window')
+  expect(openWindow).toHaveBeenCalledTimes(2)
+})
+
+test.each<[string, () => unknown, string, string]>([
+  [
+    'there is no network',
+    () => vi.spyOn(Navigator.prototype, 'onLine', 'get').mockReturnValueOnce(false),
+    'reportPage',
+    'No network connection please try again later',
+  ],
+  ['the password cannot be read', () => store.set('Password', ''), 'reportPage', 'Something went wrong please try later'],
+  [
+    'the school does not encrypt',
+    () => vi.spyOn(services.WS1, 'WS1').mockResolvedValueOnce({ responseCode: 200, response: '<R><StatusCode>E001</StatusCode></R>' }),
+    'survey',
+    'Server error, please try again later.',
+  ],
+])('leads back when %s', async (_, prepare, FromPage, message) => {
+  prepare()
+  await visit({ FromPage })
+  expect(toasts()).toContain(message)
+  expect(openPage).toHaveBeenCalledExactlyOnceWith(['LearningTools'])
+  expect(openWindow).not.toHaveBeenCalled()
+})

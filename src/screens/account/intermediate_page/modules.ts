@@ -1,0 +1,88 @@
+import { SERVICE_URL, WM1orWM2 } from '../../../base/configuration'
+import { store } from '../../../base/store'
+import { xml } from '../../../base/xml'
+import { decryptSenData, encryptStrings } from '../../../plugin/encryption'
+import { setSharedPreferences } from '../../../plugin/storedValues'
+import { told } from '../../../plugin/toast'
+import type { WebPage } from '../../../plugin/webPages'
+import { askForJson } from '../../../webservice/jsonAnswer'
+
+/** The modules that live on the web, by `FromPage`: each prepares the page that lets the teacher in. */
+export const modules: Partial<Record<string, () => Promise<WebPage>>> = {
+  reportPage: loadReport,
+  placementTestReportPage: loadPlacementTestReport,
+  survey: loadSurvey,
+  nuxPage: loadNUX,
+}
+
+function loadReport(): Promise<WebPage> {
+  return reportsPage(store.get('isFromPage') === 'Ebook' ? reportedBook() : {})
+}
+
+function loadPlacementTestReport(): Promise<WebPage> {
+  return reportsPage({ from: 'ptreports' })
+}
+
+const reportedBook = () => ({
+  cid: store.get('classId'),
+  pid: store.get('planClassId'),
+  from: 'mobileebook',
+  sid: store.get('subjectIdForReport'),
+  aid: store.get('assetId'),
+})
+
+/** The password is readable here only, on its way from one encryption to the other. */
+async function reportsPage(subject: Record<string, string>): Promise<WebPage> {
+  store.set('bookid', '')
+  const [password = ''] = await decryptSenData([store.get('Password')])
+  const signIn = { isMobile: '1', UN: store.get('loginName'), pwd: password, SCode: store.get('schoolcode'), theme: 'brisel', ...subject }
+  const [p1 = ''] = await encryptStrings([
+    Object.entries(signIn)
+      .map(pair => pair.join('='))
+      .join(':'),
+  ])
+  await rememberTeacher()
+  return { address: `${SERVICE_URL}${store.get('MOBILE_REPORTS_VD')}/MobileReports/Default.aspx`, form: { p1 } }
+}
+
+async function loadSurvey(): Promise<WebPage> {
+  const { statusCode, encryptedString } = await askForJson<{ encryptedString: string }>(
+    'EncryptStringDES',
+    xml`<GetEncrypteddata><GetEncrypteddata data="${surveyIdentity()}"></GetEncrypteddata></GetEncrypteddata>`,
+  ).catch(() => ({ statusCode: '', encryptedString: '' }))
+  if (statusCode !== 'S001') throw told('Server error, please try again later.')
+  const query = `Type=6&RIDs=${encryptedString}&ID=${store.get('surveyScheduleUserId')}&isMob=1`
+  return { address: `${SERVICE_URL}BriselSurvey/Survey/Default.aspx?${query}`, form: {} }
+}
+
+/** The survey reads it by position. */
+const surveyIdentity = () =>
+  [
+    ...[store.get('UserID'), store.get('organizationId'), store.get('UserName')],
+    ...['3', '', 'teacher', '3', '0', '%20', '', 'en'],
+    ...[store.get('schoolcode'), '%20', '', '', '', ''],
+  ].join(',')
+
+const SUBJECT_PAGES = ['LessonPlans', 'LearningResourcedata', 'Tests', 'MyBooksData']
+
+async function loadNUX(): Promise<WebPage> {
+  await rememberTeacher()
+  const codes = SUBJECT_PAGES.includes(store.get('redirectTo'))
+    ? [store.get('classCode'), store.get('subjectCode')]
+    : [store.get('classCode')]
+  const place = codes.map(code => `${encodeURIComponent(code)}:`).join('')
+  return { address: `${store.get('NUX_URL')}u=${encodeURIComponent(store.get('UserName'))}&ci=${place}&returnurl=velmonta_return_url` }
+}
+
+const rememberTeacher = () =>
+  setSharedPreferences({
+    serverHost: store.get('socket_server_ip'),
+    returnPage: store.get('redirectTo'),
+    bookReader: WM1orWM2,
+    schoolCode: store.get('schoolcode'),
+    userName: store.get('UserName'),
+    serviceHost: store.get('SERVICE_URL'),
+    webUserId: store.get('WebUserID'),
+    bookId: store.get('bookid'),
+    reportsFolder: store.get('MOBILE_REPORTS_VD'),
+  })
