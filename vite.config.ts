@@ -11,7 +11,8 @@ export default defineConfig({
   plugins: [pages(), offlineApp(), school()],
   server: { port, strictPort: true },
   preview: { port, strictPort: true },
-  optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
+  // Pages are imported by name, so the server would find what they need only when they open, and load everything anew.
+  optimizeDeps: { entries: ['*.html', 'src/**/*.ts'], exclude: ['@sqlite.org/sqlite-wasm'] },
   worker: { format: 'es' },
   build: { target: 'es2023' },
 })

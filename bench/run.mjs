@@ -57,8 +57,11 @@ async function measure(page, app) {
   const read = await time('read')
   const insert = await time('insert', 'clear')
 
+  await letEmptyPagesPass(page)
   const empty = await median(() => timeOfChange(page, () => open(page, 'empty.html')))
-  await timeOfChange(page, () => open(page, 'BenchmarkChapters&subjectId=1'))
+  // The device puts its own page back in the place of the empty one.
+  await openFor(page, 'Benchmark', () => document.documentElement.dataset.state === 'ready')
+  await timeOfChange(page, () => open(page, 'BenchmarkChapters?subjectId=1'))
   const change = await median(() => timeOfChange(page, () => page.frameLocator('iframe').getByText('Next subject').evaluate(tap)))
 
   print([
@@ -142,10 +145,17 @@ async function timeOfChange(page, change) {
 const open = (page, name) =>
   page.evaluate(name => {
     const tappedAt = performance.timeOrigin + performance.now()
-    const address = name.endsWith('.html') ? name : `page.html?page=${name}`
-    document.querySelector('iframe').contentWindow.location.replace(new URL(address, location.href))
+    const { contentWindow } = document.querySelector('iframe')
+    if (name.endsWith('.html')) contentWindow.location.replace(new URL(name, location.href))
+    else window.device.connect(contentWindow).exec(() => {}, console.error, 'App', 'open', [name])
     return tappedAt
   }, name)
+
+/** The device takes a page that says nothing to it for one that could not be loaded. */
+const letEmptyPagesPass = page =>
+  page.evaluate(() =>
+    document.querySelector('iframe').addEventListener('load', event => event.stopImmediatePropagation(), { capture: true }),
+  )
 
 function tap(button) {
   const tappedAt = performance.timeOrigin + performance.now()

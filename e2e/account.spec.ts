@@ -98,6 +98,7 @@ test('a change of the profile fails, keeps what was typed, and succeeds at the s
   await teacher.reads('Profile updated successfully')
   await expect(teacher.screen.getByRole('heading', { name: "Mira D'Costa" })).toBeVisible()
   await page.reload()
+  await teacher.declinesSurvey()
   await teacher.button('Menu').tap()
   await expect(teacher.screen.getByText('Hello Mira')).toBeVisible()
 })

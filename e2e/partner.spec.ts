@@ -3,22 +3,22 @@ import { teacherAt } from './teacher'
 
 test('a partner app opens this one, and its teacher is in without a password', async ({ page }) => {
   const teacher = teacherAt(page)
-  await page.goto('/?token=token-of-teacher&organisation=DEMO')
+  await page.goto('/#token=token-of-teacher&organisation=DEMO')
   await teacher.standsOn('DownloadSubjectData')
   await expect(page).toHaveURL('/')
 
   await page.reload()
   await teacher.standsOn('Login')
-  await page.goto('/?token=token-of-teacher&organisation=DEMO')
+  await page.goto('/#token=token-of-teacher&organisation=DEMO')
   await teacher.standsOn('DownloadSubjectData')
 
-  await page.goto('/?token=token-of-colleague&organisation=DEMO')
+  await page.goto('/#token=token-of-colleague&organisation=DEMO')
   await expect(page.getByText('Multiple User login not supported.')).toBeVisible({ timeout: 15_000 })
 })
 
 test('a token that nobody knows opens nothing, and the next start is an ordinary one', async ({ page }) => {
   const teacher = teacherAt(page)
-  await page.goto('/?token=invented&organisation=DEMO')
+  await page.goto('/#token=invented&organisation=DEMO')
   // Behind the longest start of all: the first one.
   await expect(page.getByText('Please register to Brisel Velmonta Platform.')).toBeVisible({ timeout: 15_000 })
   await teacher.confirms()

@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test'
+import { expect, type Page, test } from '@playwright/test'
 import { teacherAt } from './teacher'
 
 test('the app starts without a network once it has been opened', async ({ page, context }) => {
@@ -13,19 +13,42 @@ test('the app starts without a network once it has been opened', async ({ page, 
   await teacher.reads('No network connection please try again later')
 })
 
+for (const lost of [/page\.html/, /assets\/page-.*js/]) {
+  test(`a start can be tried again when the network loses ${lost}`, async ({ page, context }) => {
+    const teacher = teacherAt(page)
+    await context.route(lost, route => route.abort(), { times: 1 })
+    await teacher.opensApp()
+    await page.getByRole('button', { name: 'Try again' }).tap()
+    await teacher.standsOn('Login')
+  })
+}
+
 test('the back key does not leave the app', async ({ page }) => {
   const teacher = teacherAt(page)
   await teacher.opensApp()
   await teacher.standsOn('Login')
   await teacher.screen.getByLabel('User name').tap()
-  await page.evaluate(() => {
-    const backAndForthAgain = new Promise<void>(resolve => {
-      addEventListener('popstate', () => history.state === 'guard' && resolve())
-    })
-    history.back()
-    return backAndForthAgain
-  })
+  await pressBackKey(page)
   await expect(teacher.button('Sign In')).toBeVisible()
+})
+
+test('the back key brings no earlier screen back', async ({ page }) => {
+  const teacher = teacherAt(page)
+  await teacher.opensApp()
+  await teacher.signsIn()
+  await teacher.standsOn('DownloadSubjectData')
+
+  // Before the first touch the browser does bring one, and the app has to put it right.
+  const earlierScreen = page.waitForEvent('framenavigated', frame => frame.parentFrame() !== null)
+  await pressBackKey(page)
+  await earlierScreen
+  await teacher.standsOn('DownloadSubjectData')
+
+  await teacher.button('Menu').tap()
+  await pressBackKey(page)
+  await teacher.button('Exit').tap()
+  await page.getByRole('button', { name: 'Cancel' }).tap()
+  await teacher.standsOn('DownloadSubjectData')
 })
 
 test('a second tab says that the app is open already, and leaves the first one alone', async ({ page, context }) => {
@@ -38,3 +61,13 @@ test('a second tab says that the app is open already, and leaves the first one a
   await teacher.signsIn()
   await teacher.standsOn('DownloadSubjectData')
 })
+
+/** The browser goes back, and the app forth again. */
+const pressBackKey = (page: Page) =>
+  page.evaluate(() => {
+    const backAndForthAgain = new Promise<void>(resolve => {
+      addEventListener('popstate', () => history.state === 'guard' && resolve())
+    })
+    history.back()
+    return backAndForthAgain
+  })

@@ -1,7 +1,7 @@
 import style from './documents/style.css?raw'
 
 /** What the school has written for its teachers. */
-const documents = import.meta.glob<string>('./*.html', { base: './documents', query: '?raw', import: 'default', eager: true })
+const documents = import.meta.glob<string>('./**/*.html', { base: './documents', query: '?raw', import: 'default', eager: true })
 
 const HELP = '/ZQpymmobileSecured/MyWebHelp/vantrel/Default.htm'
 

@@ -1,12 +1,14 @@
 import type { Classroom } from './classroom/classroom'
 import type { Faults } from './faults'
 import type { Records } from './records'
+import type { Uploads } from './uploads'
 import type { ReportsKeys } from './web/reportsKeys'
 import type { Zips } from './zips'
 
 /** What outlives a change of the school's code. */
 export interface Memory {
   zips: Zips
+  uploads: Uploads
   faults: Faults
   records: Records
   classroom: Classroom
@@ -17,6 +19,7 @@ export interface Memory {
 
 export const emptyMemory = (): Memory => ({
   zips: new Map(),
+  uploads: new Map(),
   faults: new Map(),
   records: new Map(),
   classroom: { teachers: new Set(), students: new Map() },

@@ -6,6 +6,7 @@ import type { Handler } from './handler'
 import type { Memory } from './memory'
 import { worldWith } from './records'
 import { answerCall } from './soap/service'
+import { isUpload, keepUpload, UPLOAD, uploadAt } from './uploads'
 import { isWebModule, openWebModule } from './web/modules'
 import { worldNamed } from './world/worlds'
 
@@ -23,11 +24,11 @@ const SERVICE = '/ZQpymmobileSecured/QuilnPymMobile.asmx'
 const REPOSITORY = '/ZQ_RootRepository/Ruvo/'
 
 const handlers = import.meta.glob<Handler>('./**/*.ts', { base: './requests', eager: true, import: 'default' })
-const operations = [...Object.keys(handlers).map(file => basename(file, '.ts')), CLASSROOM]
+const operations = [...Object.keys(handlers).map(file => basename(file, '.ts')), CLASSROOM, UPLOAD]
 
 /** A school that answers at the addresses of the platform. */
 export function openSchool({ world, memory, log: print }: Options): OpenSchool {
-  const { zips, faults, records } = memory
+  const { zips, uploads, faults, records } = memory
   const school = { world: worldNamed(world), zips }
   const log = (line: string) => {
     memory.log.push(line)
@@ -46,8 +47,9 @@ export function openSchool({ world, memory, log: print }: Options): OpenSchool {
     if (path === SERVICE) return answerCall(request, { handlers, school, faults, records, log })
     const zip = path.startsWith(REPOSITORY) && zips.get(path.slice(REPOSITORY.length).replace('/', '\\'))
     if (zip) return withFaults(request, faults, `${zip.operation}.zip`, async () => new Response(zip.bytes))
-    const document = documentAt(path)
-    if (document) return document
+    if (isUpload(path)) return withFaults(request, faults, UPLOAD, () => keepUpload(request, uploads, log))
+    const file = documentAt(path) ?? uploadAt(path, uploads)
+    if (file) return file
     log(`The school has nothing at ${path}`)
     return new Response('Not found', { status: 404 })
   }

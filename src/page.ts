@@ -7,6 +7,9 @@ import { tellWhileBusy } from './frame/busy'
 import { refreshHeader } from './frame/header'
 import { draw, shareHandlers } from './frame/page'
 import { goBackInHistory } from './plugin/app'
+import { connectToDevice } from './plugin/bridge'
+
+connectToDevice()
 
 shareHandlers({
   ...accountHandlers,

@@ -7,15 +7,24 @@ interface Shell {
   files: string[]
 }
 
+/** Too new for the types of TypeScript. */
+interface InstallEvent extends ExtendableEvent {
+  addRoutes?(rule: { condition: { urlPattern: string }; source: { cacheName: string } }): Promise<void>
+}
+
 /** This version of the app; the build fills it in. In development nothing is kept. */
 declare const APP_SHELL: Shell | undefined
 
 const { version, files }: Shell = typeof APP_SHELL === 'undefined' ? { version: 'development', files: [] } : APP_SHELL
 const CACHE = `app-${version}`
+
 const scope = new URL(self.registration.scope)
 const shell = new Set(files.map(file => new URL(file, scope).href))
 
-self.addEventListener('install', event => event.waitUntil(keepShell()))
+self.addEventListener('install', event => {
+  if (version !== 'development') leaveAssetsToBrowser(event)
+  event.waitUntil(keepShell())
+})
 self.addEventListener('activate', event => event.waitUntil(takeOver()))
 
 // A new version waits, so that it never mixes with the running one; the app calls it in when it starts.
@@ -29,6 +38,11 @@ self.addEventListener('fetch', event => {
   if (pathname.startsWith(`${scope.pathname}files/`)) event.respondWith(serveFile(event.request))
   else if (shell.has(plain(href))) event.respondWith(fromShell(event.request))
 })
+
+/** Browsers that know routes take the app's own modules from the cache by themselves, which is faster. */
+function leaveAssetsToBrowser(event: InstallEvent): void {
+  event.addRoutes?.({ condition: { urlPattern: `${scope.pathname}assets/*` }, source: { cacheName: CACHE } })
+}
 
 /** All pages share one document; what follows the "?" is the page's own matter. */
 const plain = (address: string) => address.replace(/[?#].*/, '')
@@ -49,7 +63,10 @@ const unchanged = async (file: string) => (file.startsWith(new URL('assets/', sc
 async function fresh(file: string): Promise<Response> {
   const reply = await fetch(file, { cache: 'no-cache' })
   if (!reply.ok) throw new Error(`${file}: status ${reply.status}`)
-  return reply
+  // Modules are asked for with other headers than here. Where the server makes a difference, the cache would not find them.
+  const headers = new Headers(reply.headers)
+  headers.delete('Vary')
+  return new Response(reply.body, { headers })
 }
 
 async function takeOver(): Promise<void> {

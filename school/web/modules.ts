@@ -39,7 +39,7 @@ const htmlResponse = (status: number, html: string) =>
   new Response(html, { status, headers: { 'Content-Type': 'text/html; charset=utf-8' } })
 
 // Nothing escapes a ":" in a password, so the names around it have to mark its ends.
-const SIGN_IN = /^isMobile=1:UN=(.*?):pwd=(.*):SCode=([^:]*):theme=brisel((?::\w+=[^:]*)*)$/
+const SIGN_IN = /^isMobile=1:UN=(.*?):pwd=(.*):SCode=([^:]*):theme=brisel(|:from=ptreports|:cid=.*:pid=.*:from=mobileebook:sid=.*:aid=.*)$/
 
 async function reports({ world, memory, form }: Visit): Promise<Arrival> {
   const signIn = SIGN_IN.exec(decrypted(form.get('p1') ?? '', await reportsKeysOf(memory)))
@@ -58,16 +58,19 @@ const pairsIn = (details: string) =>
     .filter(Boolean)
     .map((pair): [string, string] => [pair.slice(0, pair.indexOf('=')), pair.slice(pair.indexOf('=') + 1)])
 
+const IDENTITY = /^([^,]+),([^,]+),([^,]+),3,,teacher,3,0,%20,,en,([^,]+),%20,,,,$/
+
 function survey({ world, query }: Visit): Arrival {
-  const identity = openIdentity(query.get('RIDs') ?? '').split(',')
-  if (identity.length !== 17) throw new Refusal('The identity for the survey is to have 17 parts')
-  const [userId = '', organisation = '', userName = ''] = identity
+  const identity = IDENTITY.exec(openIdentity(query.get('RIDs') ?? ''))
+  if (!identity) throw new Refusal('The identity for the survey does not have the form that the survey reads')
+  const [, userId = '', organisation = '', userName = '', school = ''] = identity
   return {
     module: 'Survey',
     teacher: world.teachers.find(({ id, survey }) => id === userId && survey?.scheduleUserId === query.get('ID')),
     handedOver: [
       ['Teacher', userName],
       ['Organisation', organisation],
+      ['School', school],
       ['Survey', query.get('ID') ?? ''],
     ],
   }

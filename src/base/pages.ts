@@ -25,6 +25,9 @@ export interface Pages {
   LearningTools: NoInput
   VirtualClassroom: NoInput
   notification: NoInput
+  // Live class
+  /** Where a period is taught. */
+  TeachingConectResoursceSharing: NoInput
   // Tests
   AssessmentsTests: NoInput
   LeaderboardQuiz: NoInput

@@ -30,8 +30,11 @@ export const socketAddress = (host: string) =>
 /** Whether a text is a bare host name or IP address: no port, no path. */
 export function isServerName(text: string): boolean {
   const parts = text.split('.')
-  return /^[\d.]+$/.test(text) ? parts.length === 4 && parts.every(isByte) : parts.every(isLabel)
+  return /^[\d.]+$/.test(text) ? parts.length === 4 && parts.every(isByte) : isHostName(text)
 }
+
+/** An IP address has the form of one, too. */
+export const isHostName = (text: string) => text.split('.').every(isLabel)
 
 const isByte = (part: string) => part === String(Number(part)) && Number(part) <= 255
 const isLabel = (part: string) => /^[a-z\d]([a-z\d-]*[a-z\d])?$/i.test(part)

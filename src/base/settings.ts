@@ -21,7 +21,7 @@ export interface Settings {
   // Address of a page on the web each. Without it, the app does not offer the page.
   privacyPolicy: string
   legalPolicy: string
-  /** Base address of the external teacher web app, ending in "/?". */
+  /** That of the external teacher web app ends in "/?". */
   teacherWebApp: string
   appUpdateAddress: string
   pushService: string

@@ -7,10 +7,18 @@ export function disableBackKey(): void {
   })
 }
 
-/** Browsers pass over entries that were made before the first touch, so the guard is set with it. */
+/**
+ * Browsers pass over entries that were made before the first touch, so the guard is set with it. Every screen sets a new
+ * one: with each entry the browser keeps what the frame showed, and the back key would bring an earlier screen back.
+ */
 export function guardHistoryOnTouch(screen: Window): void {
+  const touched = new AbortController()
   const guard = () => {
-    if (history.state !== GUARD) history.pushState(GUARD, '')
+    touched.abort()
+    // The token of a partner app is not to stay in the history: the next screen sets the guard.
+    if (location.hash) return
+    history.replaceState(null, '')
+    history.pushState(GUARD, '')
   }
-  for (const touch of ['pointerup', 'keydown']) screen.addEventListener(touch, guard, { once: true, capture: true })
+  for (const touch of ['pointerup', 'keydown']) screen.addEventListener(touch, guard, { capture: true, signal: touched.signal })
 }

@@ -1,4 +1,4 @@
-import { afterTouch } from './afterTouch'
+import { askForTouch } from './askForTouch'
 import { storeFile } from './files/fileJobs'
 import { extractedFolder } from './files/places'
 import { deleteStored } from './files/storedFiles'
@@ -11,7 +11,8 @@ let earlierCopiesGone: Promise<void> | undefined
 
 /** Lets the teacher choose a file of the system and copies it to the files of the app. */
 export async function chooseFile(): Promise<{ path: string; size: number } | undefined> {
-  const file = await afterTouch('Choose a file', askForFile)
+  const mayAsk = navigator.userActivation?.isActive !== false || (await askForTouch('Choose a file', 'It is copied into the app.'))
+  const file = mayAsk && (await askForFile())
   if (!file) return
   earlierCopiesGone ??= deleteStored(folder())
   await earlierCopiesGone

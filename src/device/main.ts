@@ -5,22 +5,28 @@ import { disableBackKey, guardHistoryOnTouch } from './backKey'
 import { connect } from './bridge'
 import { openDatabase } from './database/client'
 import { tellForegroundReturns } from './foreground'
+import { listenToPartners } from './launchValues'
+import { noteBeginning, tellMissingScreens } from './missingScreens'
 import { tellWhyNotStarted } from './notice'
 import { installOfflineApp } from './offlineApp'
-import { openScreen } from './screens'
+import { isLeftBehind, openScreen } from './screens'
 import { keepStorage } from './storage'
 
 async function openApp(): Promise<void> {
   await loadSettings()
   window.device = {
     connect(screen) {
+      noteBeginning()
+      if (isLeftBehind(screen)) return { exec() {} }
       guardHistoryOnTouch(screen)
       return connect(screen)
     },
   }
+  tellMissingScreens()
   openScreen('splash')
   disableBackKey()
   tellForegroundReturns()
+  listenToPartners()
   void keepStorage()
 }
 

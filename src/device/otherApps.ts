@@ -1,15 +1,13 @@
-import type { WebPage } from '../plugin/webPages'
-import { afterTouch } from './afterTouch'
 import { WebPages } from './services/WebPages'
 
-/** Opens a link outside of the app: a page in the browser, any other in the app that the system knows for it. */
-export async function openOutside(link: string): Promise<void> {
+/**
+ * Opens a link outside of the app: a page in the browser, any other in the app that the system knows for it. False when
+ * the teacher would rather not; whether there is such an app, no browser tells.
+ */
+export async function openOutside(link: string): Promise<boolean> {
   const { protocol } = new URL(link)
   if (protocol === 'javascript:') throw new Error('A link must not run in the app.')
-  if (/^https?:$/.test(protocol)) await openWebPage({ address: link })
-  else location.assign(link)
-}
-
-export async function openWebPage(page: WebPage): Promise<void> {
-  await afterTouch(`Open ${new URL(page.address).host}`, () => WebPages.open([page]))
+  if (/^https?:$/.test(protocol)) return WebPages.open([{ address: link }])
+  location.assign(link)
+  return true
 }

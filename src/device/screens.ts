@@ -12,9 +12,22 @@ const frame = () => document.querySelector('iframe')
 /** Puts a page in place of the one that shows. The browser's history must not know of it: its back key would mix up the frame. */
 function show(page: string): void {
   showing = page
+  frame()?.contentWindow?.location.replace(addressOf(page))
+}
+
+function addressOf(page: string): string {
   const [name = '', query = ''] = page.split('?')
-  const address = new URL(`page.html?${new URLSearchParams({ page: name })}${query && `&${query}`}`, document.baseURI)
-  frame()?.contentWindow?.location.replace(address.href)
+  return new URL(`page.html?${new URLSearchParams({ page: name })}${query && `&${query}`}`, document.baseURI).href
+}
+
+/**
+ * Whether the app has left this screen already: the back key, pressed before the first touch, makes the browser bring it
+ * back. The screen that was open returns in its place.
+ */
+export function isLeftBehind(screen: Window): boolean {
+  if (!showing || screen.location.href === addressOf(showing)) return false
+  show(showing)
+  return true
 }
 
 export function openScreen(page: string): void {

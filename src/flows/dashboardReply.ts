@@ -1,6 +1,7 @@
 import {
   WEB_SERVICE_RESPONSE_INVALID_COURSE_TYPE_OR_COURSE_TYPE_IS_EMPTY,
   WEB_SERVICE_RESPONSE_INVALID_XML,
+  WEB_SERVICE_RESPONSE_SUCCESS,
 } from '../base/codes/replyStatus'
 import { ShownFailure } from '../base/failure'
 import { DASHBOARD_FAILED_TO_DOWNLOAD_COURSES, DASHBOARD_FAILED_TO_LOAD_XML } from '../base/messages'
@@ -20,7 +21,7 @@ const refusals: Record<string, string> = {
 export async function parseXmlAndDownloadZip(reply: Reply): Promise<Element | undefined> {
   const refusal = refusals[reply.statusCode]
   if (refusal) CustomMessage(refusal)
-  if (!reply.zipFile) return undefined
+  if (reply.statusCode !== WEB_SERVICE_RESPONSE_SUCCESS || !reply.zipFile) return undefined
   try {
     return await hndlWSResp(reply, packedAnswer)
   } catch (error) {

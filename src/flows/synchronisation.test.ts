@@ -78,6 +78,16 @@ test('a failure brings the page back, then tells why and lets the teacher try ag
   expect(progress()).not.toBeNull()
 })
 
+test('after a report the page begins anew', async () => {
+  history.replaceState(null, '', '?page=DashboardNew')
+  vi.spyOn(services.Downloader, 'getErrorLogInfo').mockResolvedValue()
+  const open = vi.spyOn(services.App, 'open').mockResolvedValue()
+  const on = await started()
+  void on.errorLogPopUp('It broke', 'a log')
+  await page.getByRole('button', { name: 'Report Error' }).click()
+  await vi.waitFor(() => expect(open).toHaveBeenCalledWith(['DashboardNew']))
+})
+
 test('a synchronisation that cannot even start is a failure', async () => {
   vi.mocked(services.Downloader.Sync).mockRejectedValue(new Error('refused'))
   vi.spyOn(services.Dialogs, 'alert').mockResolvedValue()

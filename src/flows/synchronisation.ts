@@ -1,7 +1,10 @@
 import { html, render } from 'lit-html'
 import { APP_SYNC_FALIED, ERROR_NETWORK_NOT_AVAILABLE } from '../base/messages'
+import type { PageName } from '../base/pages'
 import { busy } from '../frame/busy'
+import { addressHere } from '../frame/destinations'
 import { refreshHeader } from '../frame/header'
+import { redirect } from '../frame/navigation'
 import type { PageHandlers } from '../frame/page'
 import { showAlert } from '../plugin/dialogs'
 import { getErrorLogInfoDetails } from '../plugin/errorLog'
@@ -67,7 +70,7 @@ export function synchronisation({ showPage }: SynchronisedPage): Synchronisation
     },
     async errorLogPopUp(text, log) {
       await failureRead
-      await reportOrRetry({ message: text, log, retry: start, cancel: giveUp })
+      await reportOrRetry({ message: text, log, retry: start, cancel: giveUp, afterReport: beginAnew })
     },
   }
 
@@ -81,6 +84,9 @@ export function synchronisation({ showPage }: SynchronisedPage): Synchronisation
   return { start, on }
 }
 
+/** The page does again all that it does on arrival, which may demand the synchronisation once more. */
+const beginAnew = () => redirect(addressHere() as PageName)
+
 const wait = (milliseconds: number) => new Promise(resolve => setTimeout(resolve, milliseconds))
 
 interface SyncError {
@@ -89,8 +95,10 @@ interface SyncError {
   /** "network", or what a report tells the school. */
   log: string
   retry(): unknown
-  /** Leaves what failed. A report ends so too. */
+  /** Leaves what failed. */
   cancel(): unknown
+  /** Where it is left out, a report ends as `cancel` does. */
+  afterReport?(): unknown
 }
 
 /** Tells the teacher of an error, and does what the teacher chooses. */
@@ -105,7 +113,7 @@ export async function reportOrRetry(error: SyncError, isInVain = false): Promise
     return askAgain(error, 'Error Reporting Failed')
   }
   CustomMessage('Error Reported Successfully')
-  return error.cancel()
+  return error.afterReport ? error.afterReport() : error.cancel()
 }
 
 function askAgain(error: SyncError, reason: string): Promise<unknown> {

@@ -27,14 +27,14 @@ export function tellWhileBusy(text: string): void {
 }
 
 /** What the teacher was at: a part of the page that takes no input loses the focus. */
-let focused: Element | null = null
+let focused: Element | undefined
 
 /** The style sheet shows the state to the teacher, and tests wait for it. */
 function mark(): void {
   const main = document.getElementById('mainpage')
   const isBusy = works > 0
   if (main && main.inert !== isBusy) {
-    if (isBusy) focused = document.activeElement
+    if (isBusy) focused = main.querySelector(':focus') ?? undefined
     main.inert = isBusy
     if (!isBusy && document.activeElement === document.body && focused instanceof HTMLElement) focused.focus()
   }

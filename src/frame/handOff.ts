@@ -2,7 +2,7 @@ import { WM1orWM2 } from '../base/configuration'
 import { sql } from '../base/sql'
 import { store } from '../base/store'
 import { selectRecords } from '../database/access'
-import { launchApp } from '../plugin/app'
+import { launchApp } from '../plugin/launchers'
 import { addressHere } from './destinations'
 import { redirectOnline } from './navigation'
 
@@ -34,7 +34,7 @@ export async function RedirectToNUX(): Promise<void> {
 }
 
 /** Opens the e-book reader app. Its two versions know the teacher by different names. */
-export function redirectplugin(): Promise<void> {
+export function redirectplugin(): Promise<boolean> {
   const service = store.get('SERVICE_URL')
   const org = store.get('schoolcode')
   return WM1orWM2 === 'WM1'

@@ -17,6 +17,8 @@ export interface Header {
   sync?: () => unknown
   /** On the way to the first class, header and menu offer nothing that needs one. */
   isReduced?: boolean
+  /** On the way out of the app, the bar only shows. */
+  isInert?: boolean
 }
 
 let redraw = () => {}
@@ -25,6 +27,7 @@ let redraw = () => {}
 export function showHeader(header: Header): void {
   const bar = document.createElement('header')
   bar.className = 'header'
+  bar.inert = header.isInert === true
   document.body.prepend(bar)
   redraw = () => render(barView(header), bar)
   redraw()

@@ -19,8 +19,9 @@ export async function goToDesiredPreviousPage(): Promise<void> {
   else await redirect(previous || 'DashboardNew')
 }
 
-/** Opens a page that is of no use without a network. */
-export async function redirectOnline(name: PageName): Promise<void> {
-  if (await networkCheck()) await redirect(name)
-  else CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+/** Opens a page that is of no use without a network. `prepare` tells it what to show. */
+export async function redirectOnline(name: PageName, prepare = () => {}): Promise<void> {
+  if (!(await networkCheck())) return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+  prepare()
+  await redirect(name)
 }

@@ -41,6 +41,14 @@ test('asks for the modules once, and again when that failed', async () => {
   expect(send).toHaveBeenCalledTimes(2)
 })
 
+test('a device that does not take the modules keeps no use from being recorded, and is told again', async () => {
+  vi.spyOn(services.StoreToSharedPreferences, 'ModuleCodes').mockRejectedValueOnce(new Error('full'))
+  await startApplicationUsageTracking('dashboard.html')
+  await startApplicationUsageTracking('reports.html')
+  expect(await records()).toHaveLength(2)
+  expect(send).toHaveBeenCalledTimes(2)
+})
+
 test('records nothing where the school does not want it', async () => {
   store.set('isApplicationUsageTrackingRequired', 0)
   await startApplicationUsageTracking('dashboard.html')

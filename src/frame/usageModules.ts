@@ -30,8 +30,11 @@ export async function getPageNameAndCode(page: UsagePage): Promise<UsageModule |
 async function fetchModules(): Promise<Modules> {
   const request = xml`<getModuleCodes><getModuleCode role="Teacher"/></getModuleCodes>`
   const modules = readModuleCodes(await hndlWSResp(await sendGeneralWebServiceRequest(request, { isZipRequired: 0 })))
-  await setModuleCodes(modules)
-  store.set('modulesObj', JSON.stringify(modules))
+  // Until the device has taken them too, every page asks anew.
+  await setModuleCodes(modules).then(
+    () => store.set('modulesObj', JSON.stringify(modules)),
+    error => console.warn('The device did not take the modules:', error),
+  )
   return modules
 }
 

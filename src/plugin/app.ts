@@ -7,8 +7,6 @@ export interface App {
   /** Returns to the page that showed before; stays where there is none. */
   back(args: []): Promise<void>
   exit(args: []): Promise<void>
-  /** Opens the app that the system knows for the link's scheme. */
-  launch(args: [link: string]): Promise<void>
 }
 
 export const openPage = <Name extends PageName>(name: Name, input?: Pages[Name]) => native('App', 'open', [pageAddress(name, input)])
@@ -18,9 +16,3 @@ export const goBackInHistory = () => native('App', 'back', [])
 
 /** Closes the app at once. */
 export const closeApplication = () => native('App', 'exit', [])
-
-export const launchApp = (scheme: string, values: Record<string, string>) =>
-  native('App', 'launch', [`${scheme}://?${new URLSearchParams(values)}`])
-
-/** Shows a page of the web outside of the app. */
-export const openInBrowser = (address: string) => window.open(address, '_blank', 'noopener')

@@ -26,7 +26,8 @@ declare global {
 
 let bridge: Bridge | undefined
 
-function connected(): Bridge {
+/** The device also learns by it that the screen has begun. */
+export function connectToDevice(): Bridge {
   bridge ??= (window.device ?? window.parent.device)?.connect(window)
   if (!bridge) throw new Error('This page runs only inside the app.')
   return bridge
@@ -36,7 +37,7 @@ function connected(): Bridge {
 export const native = <S extends ServiceName, A extends Actions<S>>(service: S, action: A, args: Args<S, A>) =>
   new Promise<Answer<S, A>>((resolve, reject) => {
     const fail = (error: unknown) => reject(error instanceof Error ? error : new Error(textOf(error)))
-    connected().exec(resolve, fail, service, action, args)
+    connectToDevice().exec(resolve, fail, service, action, args)
   })
 
 /** Errors of the device's page are no instances of this page's Error. */

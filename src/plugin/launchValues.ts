@@ -1,6 +1,6 @@
 import { native } from './bridge'
 
-/** What the app was launched with, from the query of its address. */
+/** What the app was launched with, by its address. */
 export interface LaunchValues {
   getTokenID(args: []): Promise<string>
   getAssetId(args: []): Promise<string>

@@ -4,6 +4,7 @@ import type { Downloader } from './Downloader'
 import type { Dialogs } from './dialogs'
 import type { FileChooser } from './fileChooser'
 import type { Files } from './files'
+import type { OtherApps } from './launchers'
 import type { NetworkStatusPlugin } from './network'
 import type { PushMessaging } from './pushMessaging'
 import type { SQLite } from './SQLite'
@@ -25,6 +26,7 @@ import type { WebPages } from './webPages'
 export interface Services {
   App: App
   BindUniqIdToSocket: BindUniqIdToSocket
+  callvenderapp: OtherApps
   checkForUpdatedVersion: AppVersion
   Decryption: Decryption
   Dialogs: Dialogs

@@ -1,5 +1,6 @@
 import { readSettings } from '../base/settings'
 import { native } from './bridge'
+import { alerted } from './dialogs'
 
 /** The app's own viewer. It answers when the teacher has closed it. */
 export interface OpenHtmlIFile {
@@ -47,22 +48,31 @@ export interface Content {
   name: string
 }
 
+// Where one of these cannot open its file, the teacher has read so, and the step that waits for it ends.
+
 /** Shows a file of the device until the teacher closes it, and answers for how long it was open. */
 export function openHtmlIFile({ path, extension, userId, scheduleUserId, assetId, name }: Content): Promise<UsageReport> {
   if (readSettings().platform !== 'ios')
-    return native('openHtmlIFile', 'openHtmlIFile', [path, extension, userId, scheduleUserId, assetId, name])
+    return opened(native('openHtmlIFile', 'openHtmlIFile', [path, extension, userId, scheduleUserId, assetId, name]))
   const content: IosContent = [path, userId, scheduleUserId, assetId, 'FileNotInsideBundle']
-  return /^\.html?$/i.test(extension)
-    ? native('openHtmlIFile', 'openHtmlIFile', content)
-    : native('ResourceLauncher', 'launchResource', content)
+  return opened(
+    /^\.html?$/i.test(extension)
+      ? native('openHtmlIFile', 'openHtmlIFile', content)
+      : native('ResourceLauncher', 'launchResource', content),
+  )
 }
 
-export const openARFile = (description: object) => native('openHtmlIFile', 'OpenARFile', [JSON.stringify(description)])
+export const openARFile = (description: object) => opened(native('openHtmlIFile', 'OpenARFile', [JSON.stringify(description)]))
 
 /** Finds a readable copy of a protected file. The chapter's folder is wanted for e-books only. */
 export const Decryption = (path: string, repositoryPath: string, chapterFolder = '', workbookType = '') =>
-  native('Decryption', 'Decryption', [path, repositoryPath, chapterFolder, workbookType])
+  opened(native('Decryption', 'Decryption', [path, repositoryPath, chapterFolder, workbookType]))
 
-export const openDoc = (path: string, type: string) => native('OpenDoc', 'openDoc', [`file://${path}`, type, true])
-export const playAudio = (path: string) => native('MediaPlayer', 'playAudio', [`file://${path}`, true])
-export const playVideo = (path: string) => native('MediaPlayer', 'playVideo', [`file://${path}`, true])
+export const openDoc = (path: string, type: string) => opened(native('OpenDoc', 'openDoc', [`file://${path}`, type, true]))
+export const playAudio = (path: string) => opened(native('MediaPlayer', 'playAudio', [`file://${path}`, true]))
+export const playVideo = (path: string) => opened(native('MediaPlayer', 'playVideo', [`file://${path}`, true]))
+
+const opened = <Answer>(opening: Promise<Answer>) =>
+  opening.catch(async ({ message }: Error) => {
+    throw await alerted(message)
+  })

@@ -8,8 +8,8 @@ export interface WebPage {
 }
 
 export interface WebPages {
-  /** Opens the page in a window of its own. False when the browser first wants a tap. */
   open(args: [page: WebPage]): Promise<boolean>
 }
 
-export const openWindow = (page: WebPage) => native('WebPages', 'open', [page])
+/** Opens a page of the web in a window beside the app. False when the teacher would rather not. */
+export const openWebPage = (page: WebPage) => native('WebPages', 'open', [page])

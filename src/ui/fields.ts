@@ -2,6 +2,9 @@ import { html, nothing } from 'lit-html'
 import { icon } from './icons'
 import './fields.css'
 
+// The keyboard takes half of a phone's page away, and with it maybe the very field that it is for.
+addEventListener('resize', () => document.activeElement?.closest('.fields') && document.activeElement.scrollIntoView({ block: 'nearest' }))
+
 interface Field {
   /** Name in the form, and id on the page. */
   name: string
@@ -28,14 +31,21 @@ export const textField = (field: Field) => html`
     enterkeyhint=${field.enterKey ?? 'next'} autocapitalize=${field.autocomplete === 'username' ? 'none' : nothing} spellcheck="false"
     ?readonly=${field.isReadOnly} @input=${field.typed} />`
 
-/** A password, which the teacher can read while typing it. */
+/** A password, which the teacher can read while typing it. One that stands there already, nobody can. */
 export const passwordField = (field: Omit<Field, 'type' | 'inputMode'>) => html`
   <label for=${field.name}>${field.label}</label>
   <div class="password">
     <input id=${field.name} name=${field.name} type="password" .value=${field.value ?? ''} autocomplete=${field.autocomplete}
       placeholder=${field.placeholder ?? nothing} maxlength=${field.maxLength ?? nothing} enterkeyhint=${field.enterKey ?? 'next'}
       autocapitalize="none" spellcheck="false" ?readonly=${field.isReadOnly} @input=${field.typed} />
-    <button type="button" aria-label="Show ${field.label.toLowerCase()}" @click=${showOrHide}>${icon('eye')}${icon('eyeClosed')}</button>
+    ${
+      field.isReadOnly
+        ? ''
+        : html`
+            <button type="button" aria-label="Show ${field.label.toLowerCase()}" @click=${showOrHide}>
+              ${icon('eye')}${icon('eyeClosed')}
+            </button>`
+    }
   </div>`
 
 function showOrHide({ currentTarget }: Event): void {

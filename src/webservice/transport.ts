@@ -23,6 +23,7 @@ const usualForm: Form = { send: post }
 const forms: Partial<Record<string, Form>> = {
   GetYears: { wrapper: '', send: postFromPage },
   GetStudentSummaryReport: { wrapper: 'StudentSummaryReportRequest', send: postFromPage },
+  UploadTestXML: { wrapper: '', send: post },
 }
 
 /**

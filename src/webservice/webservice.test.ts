@@ -91,6 +91,14 @@ test('methods of older services answer as all others do', async () => {
   expect(await invokeAsyncWebService('GetYears')).toMatchObject({ exception: 'No network connection please try again later' })
 })
 
+test('the answers of a test go out without an element around them', async () => {
+  const response = '<UploadTestXMLResult>S001</UploadTestXMLResult>'
+  const send = vi.spyOn(services.WS1, 'WS1').mockResolvedValue({ responseCode: 200, response })
+  const { document } = await invokeAsyncWebService('UploadTestXML', [{ name: 'ScheduleUserID', value: xml`88` }])
+  expect(send.mock.lastCall?.[0][3]).toContain('<tem:UploadTestXML><tem:ScheduleUserID>88</tem:ScheduleUserID></tem:UploadTestXML>')
+  expect(textOf(document, 'UploadTestXMLResult')).toBe('S001')
+})
+
 test('without a network nothing is sent', async () => {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
   const send = vi.spyOn(window, 'fetch')

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ShownFailure } from '../../base/failure'
 import { changes } from '../../base/schema/changes'
 import { baseTables, columnsOf, type TableName } from '../../base/schema/schema'
-import { sql } from '../../base/sql'
+import { name, sql } from '../../base/sql'
 import { SQLite } from '../../device/services/SQLite'
 import { attempt } from '../../plugin/SQLite'
 import { emptyDevice, fillTables, toasts } from '../../testing/device'
@@ -63,8 +63,9 @@ beforeEach(emptyDevice)
 async function returnTo(version: number): Promise<void> {
   const later = Object.entries(additions).flatMap(([since, news]) => (Number(since) > version ? news : []))
   const removals = later.map(([table, column]) => (column ? `alter table ${table} drop column ${column}` : `drop table ${table}`))
-  // Some columns go with their tables.
-  await attempt(removals.map(text => ({ text, values: [] })))
+  const failures = await attempt(removals.map(text => ({ text, values: [] })))
+  // Some columns go with their tables; everything else has to go, too.
+  expect(failures.map(({ message }) => message).filter(message => !message.startsWith('no such'))).toEqual([])
 }
 
 const currentSchema = () => {
@@ -79,15 +80,23 @@ async function schemaOnDevice(): Promise<string[]> {
   return columns.map(({ path }) => path).sort()
 }
 
+const tablesWithRows = ['UserDetails', 'Subject', 'LessonResources', 'AssessmentTrackSubmitted'] as const
+
+const rowsOnDevice = () => Promise.all(tablesWithRows.map(table => selectRecords(sql`select * from ${name(table)}`)))
+
 test.each([1, 30, 57, 62])('version %i reaches the current schema and keeps its rows', async version => {
   await returnTo(version)
   expect(await schemaOnDevice()).not.toEqual(currentSchema())
   await fillTables({
+    UserDetails: [{ UserID: '501' }],
+    Subject: [{ subjectid: '70', planclasid: '70' }],
     LessonResources: [{ resname: 'How light travels', Downloaded: '1' }],
     AssessmentTrackSubmitted: [{ QuestionID: 9, ScheduleUserID: 4, Marks: '7' }],
   })
+  const rows = await rowsOnDevice()
   await migrateTables(version)
   expect(await schemaOnDevice()).toEqual(currentSchema())
+  expect(await rowsOnDevice()).toMatchObject(rows)
   expect(await selectRecords(sql`select resname, coverImagePath from LessonResources`)).toEqual([
     { resname: 'How light travels', coverImagePath: '' },
   ])
@@ -132,9 +141,17 @@ test('progress in packaged content is kept once for each teacher and package', a
 
 const full = { code: 13, message: 'full' }
 
+function breakOffHalfWay(): void {
+  const { attempt } = SQLite
+  vi.spyOn(SQLite, 'attempt').mockImplementationOnce(async ([statements]) => {
+    await attempt([statements.slice(0, statements.length / 2)])
+    return { answer: [full] }
+  })
+}
+
 test.each([
   ['before a change', () => vi.spyOn(SQLite, 'attempt').mockResolvedValueOnce({ failure: full })],
-  ['at one of the changes', () => vi.spyOn(SQLite, 'attempt').mockResolvedValueOnce({ answer: [full] })],
+  ['with half of the changes in place', breakOffHalfWay],
   ['between the changes and the rows', () => vi.spyOn(SQLite, 'transaction').mockResolvedValueOnce({ failure: full })],
 ])('a migration that breaks off %s starts again cleanly', async (_, breakOff) => {
   await returnTo(30)

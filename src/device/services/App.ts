@@ -1,10 +1,8 @@
 import type { Services } from '../../plugin/services'
-import { openOutside } from '../otherApps'
 import { closeApp, goBack, openScreen } from '../screens'
 
 export const App: Services['App'] = {
   open: async ([page]) => openScreen(page),
   back: async () => goBack(),
   exit: async () => closeApp(),
-  launch: ([link]) => openOutside(link),
 }

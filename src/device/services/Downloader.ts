@@ -6,10 +6,11 @@ import { downloadFile } from '../files/downloads'
 import { earlierMovesFinished } from '../files/parcels'
 import { contentRepository, extractedFolder, storageRoot } from '../files/places'
 import { createStoredFolder, isStored, topFolder } from '../files/storedFiles'
-import { takeLaunchValue, takePartnerToken } from '../launchValues'
-import { openOutside, openWebPage } from '../otherApps'
+import { takePartnerToken, takeResourceCode } from '../launchValues'
+import { openOutside } from '../otherApps'
 import { downloadClass, stopClassDownload } from '../sync/classDownload'
 import { synchronise } from '../sync/synchronisation'
+import { WebPages } from './WebPages'
 
 async function existenceOf(paths: readonly string[]): Promise<Existence> {
   await earlierMovesFinished()
@@ -43,9 +44,9 @@ export const Downloader: Operations = {
   GetEncryptedValues: ([texts]) => Promise.all(texts.map(encryptForReports)),
 
   getTokenID: async () => takePartnerToken(),
-  getAssetId: async () => takeLaunchValue('resource'),
+  getAssetId: async () => takeResourceCode(),
   launchOnlineVirtualClassroom: ([[, address]]) => openOutside(address),
-  launchAndPrintAssessmentsQuestionPaper: ([[address, signOn, name]]) => openWebPage({ address, form: { p1: signOn, p2: name } }),
+  launchAndPrintAssessmentsQuestionPaper: ([[address, signOn, name]]) => WebPages.open([{ address, form: { p1: signOn, p2: name } }]),
 
   getErrorLogInfo: ([texts]) => reportErrors(texts),
 

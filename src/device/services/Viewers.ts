@@ -1,12 +1,12 @@
+import { DATE_TIME_FRMT_SQLITE } from '../../base/dateFormats'
 import { formatDate } from '../../base/dates'
+import { ENCRYPTED_CONTENT_PLAY_FAILED } from '../../base/messages'
 import type { Services } from '../../plugin/services'
 import type { UsageReport } from '../../plugin/viewers'
 import { isStored } from '../files/storedFiles'
 import { openFile } from '../viewers/openFile'
 
-const CANNOT_PLAY = 'Failed to play content, please try again later'
-
-const now = () => formatDate(new Date(), 'yyyy-MM-dd HH:mm:ss')
+const now = () => formatDate(new Date(), DATE_TIME_FRMT_SQLITE)
 
 interface Content {
   path: string
@@ -29,8 +29,9 @@ export const openHtmlIFile: Services['openHtmlIFile'] = {
     const [path, , userId, scheduleUserId, assetId, name] = args
     return show({ path, name, userId, scheduleUserId, assetId })
   },
+  // No browser shows it on every phone.
   async OpenARFile() {
-    throw new Error(CANNOT_PLAY)
+    throw new Error(ENCRYPTED_CONTENT_PLAY_FAILED)
   },
 }
 
@@ -41,7 +42,7 @@ export const ResourceLauncher: Services['ResourceLauncher'] = {
 export const Decryption: Services['Decryption'] = {
   // Downloads are kept in the browser's own storage, which other apps cannot read, so they are never encrypted.
   async Decryption([path]) {
-    if (!(await isStored(path))) throw new Error(CANNOT_PLAY)
+    if (!(await isStored(path))) throw new Error(ENCRYPTED_CONTENT_PLAY_FAILED)
     return path
   },
 }

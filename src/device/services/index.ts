@@ -7,6 +7,7 @@ import { Downloader } from './Downloader'
 import { Test2 } from './FileChooser'
 import { Files } from './Files'
 import { NetworkStatusPlugin } from './Network'
+import { callvenderapp } from './OtherApps'
 import { PushMessaging } from './PushMessaging'
 import { SQLite } from './SQLite'
 import { GetSharedPrefValues, GetUserDefaultValues, StoreServerConfigDetailsForService, StoreToSharedPreferences } from './StoredValues'
@@ -20,6 +21,7 @@ import { WebPages } from './WebPages'
 export const services: Services = {
   App,
   BindUniqIdToSocket,
+  callvenderapp,
   checkForUpdatedVersion,
   Decryption,
   Dialogs,

@@ -78,8 +78,10 @@ export function lastingConnection(address: () => string, signOfLife: string, { c
     left?.close()
   }
 
+  /** What failed before says nothing about a network that has just come back. */
   function lookAgain(): void {
     if (document.visibilityState === 'hidden') return
+    pause = FIRST_PAUSE
     if (state === 'Connected') askForSignOfLife()
     else open()
   }

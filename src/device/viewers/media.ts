@@ -16,7 +16,8 @@ export async function playMedia({ area, closed }: Stage, { file }: Shown): Promi
     URL.revokeObjectURL(player.src)
   })
   const playable = new Promise((resolve, reject) => {
-    player.onloadeddata = resolve
+    // Some phones load no more before the teacher touches the player.
+    player.onloadedmetadata = resolve
     player.onerror = () => reject(player.error)
   })
   render(isFilm ? player : html`<div class="sound">${icon('music')}${player}</div>`, area)

@@ -1,4 +1,5 @@
 import { namesIn } from '../../base/devicePath'
+import { ENCRYPTED_CONTENT_PLAY_FAILED } from '../../base/messages'
 import { contentTypeOf } from '../files/contentTypes'
 import { isMissing, readStoredFile } from '../files/storedFiles'
 import { offerOtherApps } from './otherApps'
@@ -32,15 +33,15 @@ export async function openFile(path: string, title: string): Promise<void> {
   await openStage(title || fileName, async stage => {
     try {
       if (load) await (await load())(stage, shown)
-      else offerOtherApps(stage, shown)
+      else offerOtherApps(stage, shown, 'This file opens in another app.')
     } catch (error) {
       console.warn(`${fileName} cannot be shown.`, error)
-      offerOtherApps(stage, shown)
+      offerOtherApps(stage, shown, 'This file cannot be shown here. It may be damaged.')
     }
   })
 }
 
 const stored = (path: string) =>
   readStoredFile(path).catch(error => {
-    throw isMissing(error) ? new Error('Failed to play content, please try again later') : error
+    throw isMissing(error) ? new Error(ENCRYPTED_CONTENT_PLAY_FAILED) : error
   })

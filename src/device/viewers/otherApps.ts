@@ -4,7 +4,7 @@ import type { Shown } from './openFile'
 import type { Stage } from './viewer'
 
 /** For files that the browser cannot show: hands them to the system. */
-export function offerOtherApps({ area, tools }: Stage, { file, fileName }: Shown): void {
+export function offerOtherApps({ area, tools }: Stage, { file, fileName }: Shown, reason: string): void {
   const shared = { files: [new File([file], fileName, { type: file.type })] }
   // Browsers share some kinds of files only.
   const share = navigator.canShare?.(shared) ? () => navigator.share(shared).catch(() => {}) : undefined
@@ -13,7 +13,7 @@ export function offerOtherApps({ area, tools }: Stage, { file, fileName }: Shown
     html`<div class="other-apps">
       ${icon('document')}
       <h2>${fileName}</h2>
-      <p>This file opens in another app.</p>
+      <p>${reason}</p>
       ${share && html`<button class="main" @click=${share}>Open with another app</button>`}
       <button class=${share ? '' : 'main'} @click=${() => save(file, fileName)}>Save to this device</button>
     </div>`,

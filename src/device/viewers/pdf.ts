@@ -4,7 +4,7 @@ import { type Sheet, sheetFor } from './pdfSheet'
 import type { Stage } from './viewer'
 import { makeZoomable } from './zoom'
 
-/** Phones cannot show documents in a frame. */
+/** Phones cannot show documents in a frame. The library's "legacy" build is the one that also runs in browsers of earlier years. */
 export async function showPdf(stage: Stage, { file }: Shown): Promise<void> {
   const pdf = await open(file, stage.closed)
   const first = await pdf.getPage(1)

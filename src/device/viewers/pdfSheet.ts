@@ -22,12 +22,12 @@ export function sheetFor(pdf: PDFDocumentProxy, number: number): Sheet {
     isWanted = true
     const page = await pdf.getPage(number)
     const viewport = viewportFor(page, element)
-    const present = element.querySelector('canvas')
-    if (!isWanted || present?.width === Math.floor(viewport.width)) return
+    const [width, height] = [Math.round(viewport.width), Math.round(viewport.height)]
+    if (!isWanted || element.querySelector('canvas')?.width === width) return
     drawing?.cancel()
     const canvas = document.createElement('canvas')
-    canvas.width = viewport.width
-    canvas.height = viewport.height
+    canvas.width = width
+    canvas.height = height
     drawing = page.render({ canvas, viewport })
     await drawing.promise.then(() => element.replaceChildren(canvas), passOver)
   }

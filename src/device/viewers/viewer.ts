@@ -30,6 +30,8 @@ export async function openStage(title: string, play: (stage: Stage) => Promise<v
   dialog.showModal()
 
   const closing = new AbortController()
+  // Some browsers leave the back key to the page.
+  addEventListener('popstate', close, { signal: closing.signal })
   const left = new Promise(resolve => dialog.addEventListener('close', resolve, { once: true }))
   const [tools, area] = dialog.querySelectorAll<HTMLElement>('.tools, .area')
   if (tools && area) void showBusy(dialog, play({ area, tools, closed: closing.signal, close }))

@@ -4,11 +4,11 @@ import { showAlert } from '../../plugin/dialogs'
 export type Check = readonly [isWrong: boolean, message: string, field: string]
 
 /** Tells the first thing that is wrong, and leads the teacher to it. */
-export async function passes(checks: readonly Check[]): Promise<boolean> {
+export async function passes(checks: readonly Check[], tell: (message: string) => unknown = showAlert): Promise<boolean> {
   const wrong = checks.find(([isWrong]) => isWrong)
   if (!wrong) return true
   const [, message, field] = wrong
-  await showAlert(message)
+  await tell(message)
   document.getElementById(field)?.focus()
   return false
 }

@@ -39,6 +39,12 @@ const REFUSED = 'Invalid request. Please re-launch the application.'
 test.each<[string, string, () => unknown, string]>([
   ['the partner vouches for nobody', 'token-of-nobody~DEMO', () => {}, 'Please register to Brisel Velmonta Platform.'],
   ['the organisation is another one', 'token-of-teacher~OTHER', () => {}, REFUSED],
+  [
+    'there is no network',
+    'token-of-teacher~DEMO',
+    () => vi.spyOn(Navigator.prototype, 'onLine', 'get').mockReturnValueOnce(false),
+    'No network connection please try again later',
+  ],
   ['the school does not answer', 'token-of-teacher~DEMO', () => setSchoolFaults([{ fault: 'serverError' }]), REFUSED],
   ['the device serves another teacher', 'token-of-teacher~DEMO', () => store.set('UserID', 502), 'Multiple User login not supported.'],
 ])('closes when %s', async (_, handOver, prepare, message) => {
@@ -67,6 +73,17 @@ test('nobody gets in by an id alone', async () => {
   expect(messages()).toEqual([REFUSED])
   expect(closeApp).toHaveBeenCalledOnce()
   expect(await users()).toEqual([])
+})
+
+test('closes when the school does not say whether the terms are accepted', async () => {
+  store.set('isTermsAndConditionsAcceptRequired', 1)
+  getTokenID.mockResolvedValue('token-of-teacher~DEMO')
+  await teacherOfPartner()
+  await setSchoolFaults([{ fault: 'serverError', operation: 'termsAndConditions' }])
+  await expect(signInTeacherOfPartner('501')).rejects.toBeInstanceOf(ShownFailure)
+  expect(messages()).toEqual(['Failed to fetch data - E005'])
+  expect(closeApp).toHaveBeenCalledOnce()
+  expect(openPage).not.toHaveBeenCalled()
 })
 
 test('who signs in with a password later needs no partner app any more', async () => {

@@ -21,7 +21,7 @@ export const readSecret = (encrypted: string | null | undefined): Promise<string
     () => '',
   )
 
-export const securityChecks = (question: string, answer: string): Check[] => [
+export const securityChecks = (question: string, answer: string): [noQuestion: Check, noAnswer: Check, shortAnswer: Check] => [
   [!question, 'Select Security question', 'securityQuestion'],
   [!answer, 'Enter Security answer', 'securityAnswer'],
   [answer.length < 4, 'Security answer should have at least 4 characters', 'securityAnswer'],

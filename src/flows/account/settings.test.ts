@@ -52,6 +52,14 @@ test.each([
   expect(await checkIsAppSettings()).toBe(true)
 })
 
+test('a page that ends while the settings are stored leaves no row without them', async () => {
+  answerWith(setting('isTermsAndConditionsFeatureRequired="1"'))
+  const write = vi.spyOn(services.SQLite, 'transaction').mockReturnValueOnce(new Promise(() => {}))
+  void getApplicationSettings(false)
+  await vi.waitFor(() => expect(write).toHaveBeenCalledOnce())
+  expect(store.get('isTermsAndConditionsAcceptRequired')).toBe('1')
+})
+
 test('an answer without settings, or none, leaves those of last time in force', async () => {
   answerWith(setting('isPreLoadedAssetsRequired="1"'))
   await getApplicationSettings(false)

@@ -36,12 +36,13 @@ async function readMobileAppSettingsXmlFileData(content: Element): Promise<void>
   }
   const isApplicationTrackingRequired = text('isApplicationUsageTrackingRequired', '') === 'True' ? 1 : 0
   const avialableMobileAppVersion = text('mobileAppVersion', '1.0.0.0')
+  for (const [key, value] of Object.entries(settings)) store.set(key as keyof typeof settings, value)
+  store.set('isApplicationUsageTrackingRequired', isApplicationTrackingRequired)
+  // The row comes last: by it the sign-in knows that there are settings, and the start may leave its page at any moment.
   await ExecArrOfQrys([
     sql`delete from ApplicationSettings`,
     rowInsertion('ApplicationSettings', { ...settings, avialableMobileAppVersion, isApplicationTrackingRequired }),
   ])
-  for (const [key, value] of Object.entries(settings)) store.set(key as keyof typeof settings, value)
-  store.set('isApplicationUsageTrackingRequired', isApplicationTrackingRequired)
 }
 
 /** Whether settings of the platform have ever reached this device. */

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { appVersionCode } from '../../base/identity'
 import { sql } from '../../base/sql'
 import { store } from '../../base/store'
 import { selectRecords } from '../../database/access'
@@ -39,13 +40,24 @@ test.each([
 ])('a teacher comes from version $from', async ({ from, asked, photo, topicCount }) => {
   store.set('UserID', 501)
   store.set('isTermsAndConditionsAccepted', 1)
+  store.set('modulesObj', '{"dashboard.html":{}}')
   if (from) store.set('localAppVersionCode', from)
   expect(await checkIsAppUpdated()).toBe(true)
   expect(questions()).toEqual(asked)
   expect(await photos()).toEqual(photo)
   expect(await topics()).toBe(topicCount)
   expect(store.get('isTermsAndConditionsAccepted')).toBe(asked.length ? '' : '1')
-  expect(store.get('localAppVersionCode')).toBe('63')
+  expect(store.get('modulesObj')).toBe('')
+  expect(store.get('localAppVersionCode')).toBe(String(appVersionCode))
+})
+
+test.each([
+  ['a new installation', undefined, []],
+  ['one from before version 14', 13, [reLogin]],
+])('without a teacher, %s is asked %j', async (_, from, asked) => {
+  if (from) store.set('localAppVersionCode', from)
+  expect(await checkIsAppUpdated()).toBe(true)
+  expect(questions()).toEqual(asked)
 })
 
 test('who does not want to sign in again is asked again at the next start, and loses nothing', async () => {
@@ -70,13 +82,13 @@ test.each([
   expect(questions()).toEqual([tryAgain])
   expect(await photos()).toEqual([photo])
   expect(toasts()).toEqual(told)
-  expect(store.get('localAppVersionCode')).toBe('63')
+  expect(store.get('localAppVersionCode')).toBe(String(appVersionCode))
 })
 
 test('an installation of a later version is left alone', async () => {
   store.set('UserID', 501)
-  store.set('localAppVersionCode', 64)
+  store.set('localAppVersionCode', appVersionCode + 1)
   expect(await checkIsAppUpdated()).toBe(true)
   expect(questions()).toEqual([])
-  expect(store.get('localAppVersionCode')).toBe('64')
+  expect(store.get('localAppVersionCode')).toBe(String(appVersionCode + 1))
 })

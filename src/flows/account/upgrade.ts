@@ -20,6 +20,8 @@ export async function checkIsAppUpdated(): Promise<boolean> {
   const earlier = Number.parseInt(store.get('localAppVersionCode'), 10)
   if (earlier >= installed) return true
   await migrateTables(earlier)
+  // The platform may count the use of this version by other modules.
+  store.set('modulesObj', '')
   if (mustSignInAgain(earlier) && !(await requestReLoginByClearningData())) return false
   if (store.get('UserID')) await tellDevice()
   if (earlier < 18) await deletePreloadedFolderAndDataForVersionBelow18()
@@ -29,7 +31,7 @@ export async function checkIsAppUpdated(): Promise<boolean> {
 }
 
 /** Also where a teacher is stored but no version: nothing is known of such an installation. */
-const mustSignInAgain = (earlier: number) => store.get('UserID') !== '' && !(earlier >= 14)
+const mustSignInAgain = (earlier: number) => earlier < 14 || (Number.isNaN(earlier) && store.get('UserID') !== '')
 
 const keysOfTeacher: readonly StoredKey[] = ['UserID', 'loginName', 'Password', 'isTermsAndConditionsAccepted']
 
@@ -42,9 +44,8 @@ async function requestReLoginByClearningData(): Promise<boolean> {
   return true
 }
 
-/** The device's own services may have come with the new version, and the modules of the platform may have changed. */
+/** The device's own services may have come with the new version. */
 async function tellDevice(): Promise<void> {
-  store.set('modulesObj', '')
   await storeServiceAndUserDetails()
   await storeServerConfigDetails().catch(() => {})
 }

@@ -1,5 +1,6 @@
 import { isLiveClassOn } from '../../base/configuration'
 import { store } from '../../base/store'
+import { redirect } from '../../frame/navigation'
 import type { PageHandlers } from '../../frame/page'
 import type { SocketMessage } from '../../plugin/callbacks'
 import { BindUniqIdToSocket, dynamicSocketConnection } from '../../plugin/socket'
@@ -15,6 +16,9 @@ export function connectToClassroom(): void {
 export function bindToOwnClass(): void {
   if (isLiveClassOn()) BindUniqIdToSocket(store.get('ClassSectionName'), store.get('UserID')).catch(logFailure)
 }
+
+/** Opens the page on which the teacher gives the lesson that is prepared. */
+export const redirectToSharedResourcePage = () => redirect('TeachingConectResoursceSharing')
 
 const logFailure = (error: Error) => console.info('The live classroom:', error.message)
 

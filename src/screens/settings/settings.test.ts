@@ -10,7 +10,7 @@ beforeEach(async () => {
   vi.restoreAllMocks()
   vi.spyOn(services.App, 'open').mockResolvedValue()
   vi.spyOn(services.App, 'back').mockResolvedValue()
-  vi.spyOn(window, 'open').mockReturnValue(null)
+  vi.spyOn(services.WebPages, 'open').mockResolvedValue(true)
   await emptyDevice()
 })
 
@@ -41,11 +41,11 @@ test.each([
 test('help needs a network', async () => {
   await visit('Version')
   await tap('Help')
-  await expect.poll(() => window.open).toHaveBeenCalledWith(expect.stringMatching(/Default\.htm$/), '_blank', 'noopener')
+  await expect.poll(() => services.WebPages.open).toHaveBeenCalledWith([{ address: expect.stringMatching(/Default\.htm$/) }])
   goOffline()
   await tap('Help')
   await expect.poll(toasts).toEqual(['No network connection please try again later'])
-  expect(window.open).toHaveBeenCalledOnce()
+  expect(services.WebPages.open).toHaveBeenCalledOnce()
 })
 
 test('the contact is the one that the school has sent last, and mails reach the support of the app', async () => {
@@ -57,8 +57,9 @@ test('the contact is the one that the school has sent last, and mails reach the 
   window.syncCompleted?.()
   const mail = page.getByRole('link', { name: 'office@school.example' })
   await expect.element(mail).toHaveAttribute('href', `mailto:${support.email}`)
-  expect(document.querySelector<HTMLElement>('address div')?.innerText).toBe('Gate 2\nMysuru')
-  expect(document.querySelector('address img')).toBeNull()
+  const lines = document.querySelector('address div')
+  expect(lines?.textContent).toBe('Gate 2Mysuru')
+  expect([...(lines?.children ?? [])].map(({ tagName }) => tagName)).toEqual(['BR'])
 })
 
 test('every disclaimer shows, also two for the same subject', async () => {

@@ -6,5 +6,8 @@ import { showForgotten } from './forgotten'
 const isForgotten = () => store.get('BackPage') === 'Login' && store.get('isForgotPasswordClicked') === 'true'
 
 page('PasswordChange', {
-  ready: async () => (isForgotten() ? showForgotten() : showChange()),
+  async ready() {
+    store.set('redirectTo', 'PasswordChange')
+    await (isForgotten() ? showForgotten() : showChange())
+  },
 })

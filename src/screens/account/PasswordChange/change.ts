@@ -46,13 +46,14 @@ function modeOfPage(): Mode {
   return store.get('allowPasswordChange').toLowerCase() === 'false' ? securitySetting : firstChange
 }
 
-const mode = modeOfPage()
+let mode = ordinaryChange
 let known: Secrets = { password: '', question: '', answer: '' }
 let questions: string[] = []
 let question = ''
 
 /** Lets the signed-in teacher change the password, or what else the school asks for before the work begins. */
 export async function showChange(): Promise<void> {
+  mode = modeOfPage()
   if (mode.asksQuestion) store.set('isFirstTimeLogIn', true)
   known = await secretsOf(store.get('UserID'))
   await loadQuestions()

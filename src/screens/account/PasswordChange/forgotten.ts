@@ -98,7 +98,8 @@ function startTimer(): void {
 
 function letCodeExpire(): void {
   endGeneralTimer()
-  showForgotten({ step: 'channel', isExpired: true })
+  // The timer makes one more step after its end, when the teacher may be further already.
+  if (state.step === 'code') showForgotten({ step: 'channel', isExpired: true })
 }
 
 async function enterCode(): Promise<void> {

@@ -34,19 +34,22 @@ page('Profile', {
 let profile: Profile
 /** While the teacher edits: the questions to choose from, and the chosen one. */
 let editing: { questions: readonly string[]; question: string } | undefined
+/** Whoever has typed or chosen something may send it, even when it reads as before. */
+let isTouched = false
 
 async function showProfile(): Promise<void> {
   profile = await profileOf(store.get('UserID'))
   show()
 }
 
-const show = () => draw(profileView({ ...profile, editing, edit, choose, update, loadPasswordChangePopup, close }))
+const show = () => draw(profileView({ ...profile, editing, edit, choose, touch, update, loadPasswordChangePopup, close }))
 
 const edit = () =>
   busy(async () => {
     const questions = await securityQuestions()
     const { question } = profile.details
     editing = { questions, question: questions.includes(question) ? question : '' }
+    isTouched = false
     show()
     document.getElementById('firstName')?.focus()
   })
@@ -56,9 +59,16 @@ function choose(question: string): void {
   show()
 }
 
+function touch(): void {
+  isTouched = true
+}
+
 async function update(entries: Details): Promise<void> {
-  if (!(await passes([...securityChecks(entries.question, entries.answer), ...nameChecks(entries)]))) return
-  if (isUnchanged(entries)) return showAlert('No changes made.')
+  const [noQuestion, noAnswer, shortAnswer] = securityChecks(entries.question, entries.answer)
+  const noName: Check = [!entries.firstName, 'First name cannot be blank', 'firstName']
+  if (!(await passes([noQuestion, noAnswer, noName], CustomMessage))) return
+  if (!(await passes([...formChecks(entries), shortAnswer]))) return
+  if (!isTouched) return showAlert('No changes made.')
   if (!(await askToConfirm('Are you sure you want to update profile?'))) return
   await busy(() => saveDetails(entries))
 }
@@ -66,14 +76,11 @@ async function update(entries: Details): Promise<void> {
 // Something in front of the last "@", something with a dot behind it.
 const EMAIL = /^[\w.+-]+@([a-z\d-]+\.)+[a-z\d]{2,}$/i
 
-const nameChecks = ({ firstName, lastName, email }: Details): Check[] => [
-  [!firstName.trim(), 'First name cannot be blank', 'firstName'],
+const formChecks = ({ firstName, lastName, email }: Details): Check[] => [
   [/\d/.test(firstName), 'Numbers are not allowed in First name', 'firstName'],
   [/\d/.test(lastName), 'Numbers are not allowed in Last name', 'lastName'],
   [email !== '' && !EMAIL.test(email), 'Entered Email is not in the correct format', 'email'],
 ]
-
-const isUnchanged = (entries: Details) => Object.entries(profile.details).every(([name, value]) => entries[name as keyof Details] === value)
 
 /** Until the school has accepted them, the entries stay in the form, for another try. */
 async function saveDetails(entries: Details): Promise<void> {

@@ -10,6 +10,8 @@ interface Props extends Profile {
   editing?: { questions: readonly string[]; question: string }
   edit(): unknown
   choose(question: string): unknown
+  /** Runs whenever the teacher types or chooses something. */
+  touch(): unknown
   update(entries: Details): unknown
   loadPasswordChangePopup(): unknown
   close(): unknown
@@ -48,8 +50,8 @@ function facts({ details, teaching, isFromPartner, edit, loadPasswordChangePopup
       ${fact('Email', details.email)}
       ${fact('Address', details.address)}
       ${fact('Security question', details.question)}
-      ${fact('Class teacher', teaching.classTeacherOf)}
-      ${fact('Classes', teaching.classes)}
+      ${fact('Class teacher', whole(teaching.classTeacherOf))}
+      ${fact('Classes', whole(teaching.classes))}
       ${fact('Subjects', teaching.subjects)}
     </dl>
     ${isFromPartner ? html`<p>You signed in through another app. Your name and password are kept there.</p>` : ''}
@@ -59,9 +61,12 @@ function facts({ details, teaching, isFromPartner, edit, loadPasswordChangePopup
     </footer>`
 }
 
-const fact = (name: string, value: string) => html`<div><dt>${name}</dt><dd>${value || '–'}</dd></div>`
+const fact = (name: string, value: unknown) => html`<div><dt>${name}</dt><dd>${value || '–'}</dd></div>`
 
-function form({ details, editing = { questions: [], question: '' }, choose, update }: Props) {
+/** Lets lines break between names, not within "Level 1-A". */
+const whole = (names: string) => (names ? names.split(/(?<=,) /).map(name => html`<span>${name}</span> `) : '')
+
+function form({ details, editing = { questions: [], question: '' }, choose, touch, update }: Props) {
   const submit = (event: SubmitEvent) => {
     event.preventDefault()
     const entries = new FormData(event.target as HTMLFormElement)
@@ -73,11 +78,12 @@ function form({ details, editing = { questions: [], question: '' }, choose, upda
       email: entry('email'),
       address: entry('address'),
       question: editing.question,
-      answer: entry('securityAnswer'),
+      // Blanks count here: the school compares the answer sign by sign.
+      answer: String(entries.get('securityAnswer')),
     })
   }
   return html`
-    <form class="fields" novalidate @submit=${submit}>
+    <form class="fields" novalidate @input=${touch} @submit=${submit}>
       ${textField({
         name: 'firstName',
         label: 'First name',

@@ -1,4 +1,5 @@
 import { html } from 'lit-html'
+import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/messages'
 import { reachableAddress } from '../../../base/serverAddress'
 import { sql } from '../../../base/sql'
 import { store } from '../../../base/store'
@@ -8,10 +9,10 @@ import { goOnAfterTerms } from '../../../flows/account/landing'
 import { busy, tellWhileBusy } from '../../../frame/busy'
 import { redirect } from '../../../frame/navigation'
 import { draw, page } from '../../../frame/page'
+import { networkCheck } from '../../../plugin/network'
 import { setTermsURLToSharedPreferences } from '../../../plugin/storedValues'
 import { told } from '../../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
-import { hndlWSResp, RefusedReply } from '../../../webservice/zip'
 import './TermsCondition.css'
 
 page('TermsCondition', {
@@ -68,11 +69,9 @@ const acceprtTermsAndCondition = () =>
 async function sendTermsAndConditionAcceptedStatus(): Promise<void> {
   const acceptance = xml`<termsAndConditionsAcceptance userId="${store.get('UserID')}" isAccepted="1"/>`
   const request = xml`<termsAndConditionsAcceptances>${acceptance}</termsAndConditionsAcceptances>`
-  try {
-    await hndlWSResp(await sendGeneralWebServiceRequest(request, { isZipRequired: 0 }))
-  } catch (error) {
-    throw error instanceof RefusedReply ? told('Terms and Conditions acceptance failed') : error
-  }
+  if (!(await networkCheck())) throw told(ERROR_NETWORK_NOT_AVAILABLE)
+  const { statusCode } = await sendGeneralWebServiceRequest(request, { isZipRequired: 0 })
+  if (statusCode !== 'S001') throw told('Terms and Conditions acceptance failed')
 }
 
 const closePopup = () => redirect('Login')

@@ -1,10 +1,10 @@
 import { html } from 'lit-html'
-import { isServerName, reachableAddress } from '../../../base/serverAddress'
+import { isHostName, reachableAddress } from '../../../base/serverAddress'
 import { store } from '../../../base/store'
-import { openWebPage } from '../../../flows/webPage'
 import { busy } from '../../../frame/busy'
 import { draw, page } from '../../../frame/page'
 import { showAlert } from '../../../plugin/dialogs'
+import { openWebPage } from '../../../plugin/webPages'
 import { selector } from '../../../ui/selector'
 
 const standards = [
@@ -34,7 +34,7 @@ function choose(standard: (typeof standards)[number]): void {
 
 async function open(): Promise<void> {
   const host = store.get('SERVICE_URL')
-  if (!isServerName(host)) return showAlert('Please enter valid server name')
+  if (!isHostName(host)) return showAlert('Please enter valid server name')
   const address = `https://${host}/VKR/${selected?.folder}/subject1.html`
   if (await busy(() => exists(address))) await openWebPage({ address })
   else await showAlert('The Content not available in the server you have specified. Please try some other server.')

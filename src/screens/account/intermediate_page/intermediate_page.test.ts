@@ -63,12 +63,10 @@ test('the way back is there, and is taken when the teacher comes back to the app
   await vi.waitFor(() => expect(openPage).toHaveBeenCalledWith(['LearningTools']))
 })
 
-test('a browser that wants a tap gets one', async () => {
+test('whoever would rather not leave the app is led back', async () => {
   openWindow.mockResolvedValueOnce(false)
   await visit({ FromPage: 'reportPage' })
-  await page.getByRole('button', { name: 'Open' }).click()
-  await expect.element(page.getByRole('heading')).toHaveTextContent('Open in another window')
-  expect(openWindow).toHaveBeenCalledTimes(2)
+  await vi.waitFor(() => expect(openPage).toHaveBeenCalledExactlyOnceWith(['LearningTools']))
 })
 
 test.each<[string, () => unknown, string, string]>([
@@ -77,6 +75,18 @@ test.each<[string, () => unknown, string, string]>([
     () => vi.spyOn(Navigator.prototype, 'onLine', 'get').mockReturnValueOnce(false),
     'reportPage',
     'No network connection please try again later',
+  ],
+  [
+    'the network goes meanwhile',
+    () => vi.spyOn(Navigator.prototype, 'onLine', 'get').mockReturnValueOnce(true).mockReturnValueOnce(false),
+    'reportPage',
+    'No network connection please try again later',
+  ],
+  [
+    'the device cannot keep who the teacher is',
+    () => vi.spyOn(services.StoreToSharedPreferences, 'StoreRedirection').mockRejectedValueOnce(new Error(': no space left')),
+    'reportPage',
+    'Something went wrong please try later: no space left',
   ],
   ['the password cannot be read', () => store.set('Password', ''), 'reportPage', 'Something went wrong please try later'],
   [

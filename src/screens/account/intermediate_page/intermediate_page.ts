@@ -3,17 +3,16 @@ import { ShownFailure } from '../../../base/failure'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/messages'
 import type { PageName } from '../../../base/pages'
 import { store } from '../../../base/store'
-import { openWebPage } from '../../../flows/webPage'
 import { tellWhileBusy } from '../../../frame/busy'
 import { redirect } from '../../../frame/navigation'
 import { draw, page } from '../../../frame/page'
 import { startApplicationUsageTracking } from '../../../frame/usage'
 import { networkCheck } from '../../../plugin/network'
 import { CustomMessage, told } from '../../../plugin/toast'
-import type { WebPage } from '../../../plugin/webPages'
-import { modules } from './modules'
+import { openWebPage, type WebPage } from '../../../plugin/webPages'
+import { modules, SOMETHING_WENT_WRONG } from './modules'
 
-page('intermediate_page', { header: { isReduced: true }, ready: handOver })
+page('intermediate_page', { header: { isInert: true }, ready: handOver })
 
 const goBack = () => redirect((store.get('currentPage') || 'DashboardNew') as PageName)
 
@@ -23,12 +22,18 @@ async function handOver(): Promise<void> {
   tellWhileBusy('Redirecting Please wait...')
   void startApplicationUsageTracking('reports.html')
   try {
-    if (!(await networkCheck())) throw told(ERROR_NETWORK_NOT_AVAILABLE)
-    void show(await prepare())
+    await needNetwork()
+    const module = await prepare()
+    await needNetwork()
+    await show(module)
   } catch (error) {
-    if (!(error instanceof ShownFailure)) CustomMessage('Something went wrong please try later')
+    if (!(error instanceof ShownFailure)) CustomMessage(SOMETHING_WENT_WRONG)
     await goBack()
   }
+}
+
+async function needNetwork(): Promise<void> {
+  if (!(await networkCheck())) throw told(ERROR_NETWORK_NOT_AVAILABLE)
 }
 
 /** Stays until the teacher comes back, so that the record of use knows how long the module was of use. */
@@ -37,7 +42,7 @@ async function show(module: WebPage): Promise<void> {
   document.addEventListener('visibilitychange', () => document.hidden || goBack())
   draw(html`
     <div class="notice">
-      <h1>Open in another window</h1>
+      <h1>Opened in another window</h1>
       <p>Close that window when you are done. Your place in the app is kept.</p>
       <button class="main" @click=${goBack}>Back</button>
     </div>`)

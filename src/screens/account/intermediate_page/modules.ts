@@ -7,6 +7,8 @@ import { told } from '../../../plugin/toast'
 import type { WebPage } from '../../../plugin/webPages'
 import { askForJson } from '../../../webservice/jsonAnswer'
 
+export const SOMETHING_WENT_WRONG = 'Something went wrong please try later'
+
 /** The modules that live on the web, by `FromPage`: each prepares the page that lets the teacher in. */
 export const modules: Partial<Record<string, () => Promise<WebPage>>> = {
   reportPage: loadReport,
@@ -15,12 +17,18 @@ export const modules: Partial<Record<string, () => Promise<WebPage>>> = {
   nuxPage: loadNUX,
 }
 
-function loadReport(): Promise<WebPage> {
-  return reportsPage(store.get('isFromPage') === 'Ebook' ? reportedBook() : {})
+async function loadReport(): Promise<WebPage> {
+  const page = await reportsPage(store.get('isFromPage') === 'Ebook' ? reportedBook() : {})
+  await rememberTeacher().catch(({ message }) => {
+    throw told(SOMETHING_WENT_WRONG + message)
+  })
+  return page
 }
 
-function loadPlacementTestReport(): Promise<WebPage> {
-  return reportsPage({ from: 'ptreports' })
+async function loadPlacementTestReport(): Promise<WebPage> {
+  const page = await reportsPage({ from: 'ptreports' })
+  await rememberTeacher()
+  return page
 }
 
 const reportedBook = () => ({
@@ -41,7 +49,6 @@ async function reportsPage(subject: Record<string, string>): Promise<WebPage> {
       .map(pair => pair.join('='))
       .join(':'),
   ])
-  await rememberTeacher()
   return { address: `${SERVICE_URL}${store.get('MOBILE_REPORTS_VD')}/MobileReports/Default.aspx`, form: { p1 } }
 }
 

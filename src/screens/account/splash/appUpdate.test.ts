@@ -4,24 +4,24 @@ import { services } from '../../../device/services'
 import { checkIsAppUpdateAvailable } from './appUpdate'
 
 const confirm = vi.spyOn(services.Dialogs, 'confirm')
-const openBrowser = vi.spyOn(window, 'open')
+const openWindow = vi.spyOn(services.WebPages, 'open')
 
 beforeEach(() => {
   confirm.mockReset()
-  openBrowser.mockReset()
+  openWindow.mockReset().mockResolvedValue(true)
 })
 
 test.each([
-  ['an optional update is refused', { isMandatory: 0, answer: 1 }, { opensBrowser: false, goesOn: true }],
-  ['an optional update is wanted', { isMandatory: 0, answer: 2 }, { opensBrowser: true, goesOn: true }],
-  ['a mandatory update is refused', { isMandatory: 1, answer: 1 }, { opensBrowser: false, goesOn: false }],
-  ['a mandatory update is wanted', { isMandatory: 1, answer: 2 }, { opensBrowser: true, goesOn: false }],
-])('%s', async (_, { isMandatory, answer }, { opensBrowser, goesOn }) => {
+  ['an optional update is refused', { isMandatory: 0, answer: 1 }, { opensStore: false, goesOn: true }],
+  ['an optional update is wanted', { isMandatory: 0, answer: 2 }, { opensStore: true, goesOn: true }],
+  ['a mandatory update is refused', { isMandatory: 1, answer: 1 }, { opensStore: false, goesOn: false }],
+  ['a mandatory update is wanted', { isMandatory: 1, answer: 2 }, { opensStore: true, goesOn: false }],
+])('%s', async (_, { isMandatory, answer }, { opensStore, goesOn }) => {
   store.set('avialableMobileAppVersionCode', '{"android":"64","ios":"1"}')
   store.set('isMobileAppUpdateMandatory', isMandatory)
   confirm.mockResolvedValue(answer)
   expect(await checkIsAppUpdateAvailable()).toBe(goesOn)
-  expect(openBrowser).toHaveBeenCalledTimes(opensBrowser ? 1 : 0)
+  expect(openWindow).toHaveBeenCalledTimes(opensStore ? 1 : 0)
 })
 
 test.each(['', '64', 'null', 'soon', '{"ios":"64"}', '{"android":"63"}'])('no update is published by %j', async published => {

@@ -1,14 +1,14 @@
 import { TARGET_MOBILE_PLATFORM } from '../../../base/configuration'
 import { store } from '../../../base/store'
-import { openInBrowser } from '../../../plugin/app'
 import { checkForUpdatedVersion } from '../../../plugin/appVersion'
 import { askToConfirm } from '../../../plugin/dialogs'
+import { openWebPage } from '../../../plugin/webPages'
 
 /** Offers a newer version where there is one, and answers whether this one may still be used. */
 export async function checkIsAppUpdateAvailable(): Promise<boolean> {
   if (!(await checkForUpdatedVersion(publishedVersionCode()))) return true
   if (await askToConfirm('New version of app is available in the server, Do you wish to update the app')) {
-    openInBrowser(store.get('APP_UPDATE_URL'))
+    await openWebPage({ address: store.get('APP_UPDATE_URL') })
   }
   return store.get('isMobileAppUpdateMandatory') !== '1'
 }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { appVersionCode } from '../../../base/identity'
 import { sql } from '../../../base/sql'
 import { store } from '../../../base/store'
 import { selectRecords } from '../../../database/access'
@@ -31,14 +32,14 @@ async function signInTeacher(): Promise<void> {
     UserActivity: [{ UserID: 501, LastActivityTime: '1709610000000', LastSyncTime: '1709610000000' }],
   })
   store.set('UserID', 501)
-  store.set('localAppVersionCode', 63)
+  store.set('localAppVersionCode', appVersionCode)
 }
 
 test('a first launch leads to the sign-in, with the settings of the school and the version for later upgrades', async () => {
   await launch()
   expect(openPage).toHaveBeenCalledExactlyOnceWith(['Login'])
   expect(store.get('isMobileAppUpdateMandatory')).toBe('0')
-  expect(store.get('localAppVersionCode')).toBe('63')
+  expect(store.get('localAppVersionCode')).toBe(String(appVersionCode))
 })
 
 test('a teacher goes on without signing in, until the end of the session', async () => {
@@ -48,6 +49,14 @@ test('a teacher goes on without signing in, until the end of the session', async
   await deleteUserRecordAndLogout()
   await launch()
   expect(openPage.mock.calls.slice(1)).toEqual([[['Login']], [['Login']]])
+})
+
+test('a teacher who has left comes back through a partner app, without a password', async () => {
+  await signInTeacher()
+  await deleteUserRecordAndLogout()
+  vi.spyOn(services.Downloader, 'getTokenID').mockResolvedValueOnce('token-of-teacher~DEMO')
+  await launch()
+  expect(openPage.mock.calls).toEqual([[['Login']], [['DownloadPreloadedContents']]])
 })
 
 test('after an update, a teacher synchronises before going on', async () => {

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { store } from '../../../base/store'
 import { services } from '../../../device/services'
 import { emptyDevice, fillTables, setSchoolFaults, toasts } from '../../../testing/device'
-import { isSurveyOpen } from './survey'
+import { isSurveyOpen, offerSurveyOnce } from './survey'
 
 const UserID = '501'
 const DAY = 86_400_000
@@ -126,9 +126,21 @@ test('a teacher is asked once to take part in a survey, and can come back to it'
   await button('May be later').click()
   await visit()
   await button('Survey').click()
+  const network = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  await button('Yeah, Sure').click()
+  await expect.poll(toasts).toEqual(['No network connection please try again later'])
+  network.mockReturnValue(true)
   await button('Yeah, Sure').click()
   await opened('intermediate_page')
   expect(localStorage).toMatchObject({ FromPage: 'survey', surveyScheduleUserId: '8501', currentPage: 'DashboardNew' })
+})
+
+test('nobody is asked over a menu or a synchronisation, but later', async () => {
+  store.set('isSurveyDisplayed', false)
+  document.body.innerHTML = '<dialog open>A synchronisation</dialog>'
+  await offerSurveyOnce()
+  expect(document.querySelector('.popup')).toBeNull()
+  expect(store.get('isSurveyDisplayed')).toBe('false')
 })
 
 test.each([
@@ -146,4 +158,5 @@ test('without a network the classes are there, and what needs the school says so
   await button('Manage Assignment').click()
   await expect.poll(toasts).toEqual(['No network connection please try again later'])
   expect(services.App.open).not.toHaveBeenCalled()
+  expect(store.get('ActivityClicked')).toBe('')
 })

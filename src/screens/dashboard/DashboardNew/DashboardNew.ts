@@ -63,16 +63,17 @@ const actions: Actions = {
   },
   openSubject: subject => busy(() => sendToLessonPlanPage(subject)),
   openTheme: theme => busy(() => sendToLessonPlanPageFromThemes(theme)),
-  manageAssignments() {
-    store.set('previousPageName', 'DashboardNew')
-    store.set('subjectIdDropDown', '')
-    store.set('ActivityClicked', 'AllActivities')
-    return busy(() => redirectOnline('AssignedDataDetails'))
-  },
+  manageAssignments: () => busy(() => redirectOnline('AssignedDataDetails', chooseAllAssignments)),
   switchClass: () => busy(() => redirectOnline('DownloadSubjectData')),
   openTeacherWebApp: () => busy(fetchClassCode),
   survey,
   synchronise,
+}
+
+function chooseAllAssignments(): void {
+  store.set('previousPageName', 'DashboardNew')
+  store.set('subjectIdDropDown', '')
+  store.set('ActivityClicked', 'AllActivities')
 }
 
 async function sendToLessonPlanPage({ id, name, planId }: SubjectOnDevice): Promise<void> {

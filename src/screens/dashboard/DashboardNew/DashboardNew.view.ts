@@ -34,6 +34,8 @@ export interface Actions {
 /** The external web app has something for these classes. */
 const WEB_APP_CLASSES = ['VI', 'VII', 'VIII']
 
+const hasWebApp = (className: string) => store.get('NUX_URL') !== '' && WEB_APP_CLASSES.includes(className)
+
 export function dashboardView(dashboard: Dashboard, actions: Actions) {
   const { selected, isSetUpPending, subjects, themes, hasSurvey } = dashboard
   const className = selected?.className ?? ''
@@ -55,7 +57,7 @@ const classBar = ({ classes, isSetUpPending }: Dashboard, selected: ClassSection
     ${selector({ label: 'Class', items: classes, selected, nameOf: section => `Class ${section.name}`, choose: actions.chooseClass })}
     <button @click=${actions.manageAssignments}>${icon('checklist')}Manage Assignment</button>
     ${isSetUpPending ? html`<button @click=${actions.switchClass}>${icon('download')}Switch Class</button>` : nothing}
-    ${WEB_APP_CLASSES.includes(selected.className) ? html`<button @click=${actions.openTeacherWebApp}>${icon('globe')}Teacher web app</button>` : nothing}
+    ${hasWebApp(selected.className) ? html`<button @click=${actions.openTeacherWebApp}>${icon('globe')}Teacher web app</button>` : nothing}
   </div>`
 
 const subjectTile = (subject: SubjectOnDevice, className: string, { openSubject }: Actions): Tile => ({

@@ -3,7 +3,8 @@ import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/messages'
 import { store } from '../../../base/store'
 import { attributeOf, elementsOf } from '../../../base/xml'
 import { callSubjectAPI, listsSubjects } from '../../../flows/subjects'
-import { redirectOnline } from '../../../frame/navigation'
+import { busy } from '../../../frame/busy'
+import { redirect } from '../../../frame/navigation'
 import { networkCheck } from '../../../plugin/network'
 import { CustomMessage } from '../../../plugin/toast'
 import { popup } from '../../../ui/popup'
@@ -16,31 +17,37 @@ export async function isSurveyOpen(): Promise<boolean> {
   return Boolean(survey)
 }
 
-/** The name of the elements inside the node differs. */
+/** The last one counts. The name of the elements inside the node differs. */
 const openSurvey = (reply: Element) =>
   elementsOf(reply, 'SurveyNode')
     .flatMap(node => [...node.children])
-    .find(survey => attributeOf(survey, 'isSurveyEnabled').toLowerCase() === 'true')
+    .findLast(survey => attributeOf(survey, 'isSurveyEnabled').toLowerCase() === 'true')
 
-/** Asks by itself only once after each start of the app. */
+/** Asks by itself only once after each start of the app, and never over a menu or a synchronisation that is open. */
 export async function offerSurveyOnce(): Promise<void> {
-  if (store.get('isSurveyDisplayed') === 'true') return
+  if (store.get('isSurveyDisplayed') === 'true' || document.querySelector('dialog[open]')) return
   store.set('isSurveyDisplayed', true)
   await survey()
 }
 
 export async function survey(): Promise<void> {
   if (!(await networkCheck())) return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
-  const answer = await popup({
+  while ((await askToTakePart()) === 'now') {
+    if (await networkCheck()) return navigateToSurvey()
+    // The question stays, and with it the way to try again.
+    CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+  }
+}
+
+const askToTakePart = () =>
+  popup({
     title: 'Dear Teacher,',
     content: html`<p>We would love to take your valuable feedback for Velmonta. Could you please share few minutes?</p>`,
     choices: { later: 'May be later', now: 'Yeah, Sure' },
   })
-  if (answer === 'now') await navigateToSurvey()
-}
 
 async function navigateToSurvey(): Promise<void> {
   store.set('currentPage', 'DashboardNew')
   store.set('FromPage', 'survey')
-  await redirectOnline('intermediate_page')
+  await busy(() => redirect('intermediate_page'))
 }

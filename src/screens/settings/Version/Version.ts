@@ -1,16 +1,15 @@
 import { html } from 'lit-html'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/messages'
 import type { PageName } from '../../../base/pages'
-import { reachableAddress } from '../../../base/serverAddress'
 import { readSettings } from '../../../base/settings'
 import { store } from '../../../base/store'
 import { startOver } from '../../../flows/account/startOver'
 import { redirect } from '../../../frame/navigation'
 import { page } from '../../../frame/page'
-import { openInBrowser } from '../../../plugin/app'
 import { showAlert } from '../../../plugin/dialogs'
 import { networkCheck } from '../../../plugin/network'
 import { CustomMessage } from '../../../plugin/toast'
+import { openWebPage } from '../../../plugin/webPages'
 import { type IconName, icon } from '../../../ui/icons'
 import { sheet } from '../sheet'
 import './Version.css'
@@ -42,5 +41,5 @@ const onTheWeb = (picture: IconName, label: string, address: string) => entry(pi
 async function openOnTheWeb(address: string): Promise<void> {
   if (!(await networkCheck())) return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
   if (!address) return showAlert('Help file path undefined')
-  openInBrowser(reachableAddress(address))
+  await openWebPage({ address })
 }

@@ -1,0 +1,81 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { type LastingConnection, lastingConnection } from './lastingConnection'
+
+let isReachable = false
+let attempts: number[] = []
+let states: string[] = []
+let connection: LastingConnection
+
+/** The other side: greets whoever reaches it, and says nothing more. */
+class Line {
+  onmessage?: (event: { data: string }) => void
+  onclose?: () => void
+
+  constructor() {
+    attempts.push(Date.now())
+    queueMicrotask(() => (isReachable ? this.onmessage?.({ data: 'Welcome' }) : this.onclose?.()))
+  }
+  send() {}
+  close() {}
+}
+
+function connect(to: { isReachable: boolean }): void {
+  isReachable = to.isReachable
+  attempts = []
+  states = []
+  connection = lastingConnection(() => 'wss://demo.school/classroom', 'Are you there?', {
+    changed: state => states.push(state),
+    received() {},
+  })
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.stubGlobal('WebSocket', Line)
+})
+
+afterEach(() => {
+  connection.close()
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
+
+const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
+
+/** The seconds from each attempt to the next. */
+const pauses = () => attempts.slice(1).map((time, index) => (time - (attempts[index] ?? 0)) / 1000)
+
+test('tries again after pauses that grow, until nobody wants the connection any more', async () => {
+  connect({ isReachable: false })
+  await seconds(100)
+  expect(pauses()).toEqual([1, 2, 4, 8, 16, 30, 30])
+  connection.close()
+  await seconds(100)
+  expect(attempts).toHaveLength(8)
+})
+
+test.each([
+  ['a network that comes back', () => dispatchEvent(new Event('online'))],
+  ['an app that comes back to the front', () => document.dispatchEvent(new Event('visibilitychange'))],
+])('%s ends a long pause', async (_, comeBack) => {
+  connect({ isReachable: false })
+  await seconds(40)
+  attempts = []
+  comeBack()
+  await seconds(4)
+  expect(pauses()).toEqual([1, 2])
+})
+
+test.each([
+  ['that the device notices', () => dispatchEvent(new Event('offline')), 0],
+  ['that shows only by silence, as after a sleep or in another network', () => {}, 30],
+])('comes back after a loss %s', async (_, lose, time) => {
+  connect({ isReachable: true })
+  await seconds(0)
+  expect(states).toEqual(['Connecting', 'Connected'])
+  lose()
+  await seconds(time)
+  expect(states.slice(2)).toEqual(['Disconnected'])
+  await seconds(1)
+  expect(states.slice(3)).toEqual(['Connecting', 'Connected'])
+})

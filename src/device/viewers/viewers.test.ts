@@ -1,0 +1,128 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { ShownFailure } from '../../base/failure'
+import { Decryption, openARFile, openDoc, openHtmlIFile, playAudio } from '../../plugin/viewers'
+import { startTestDevice } from '../../testing/device'
+import { storeFile } from '../files/fileJobs'
+
+/** The first document waits until Vite has prepared what shows it. */
+const PATIENCE = 30_000
+vi.setConfig({ testTimeout: 2 * PATIENCE })
+
+const FOLDER = '/storage/BriselVelmonta/Class 7/'
+const real = ['picture.png', 'pages.pdf', 'sound.wav', 'film.webm']
+const other = ['marks.xlsx', 'broken.png', 'broken.pdf', 'broken.mp4']
+
+beforeAll(async () => {
+  for (const name of real) await storeFile(FOLDER + name, await (await fetch(`/src/testing/files/${name}`)).blob())
+  for (const name of other) await storeFile(FOLDER + name, new Blob(['Neither picture nor film']))
+})
+
+beforeEach(() => {
+  document.body.innerHTML = '<button>Open the lesson</button>'
+  document.querySelector('button')?.focus()
+})
+
+const open = (name: string) =>
+  openHtmlIFile({
+    path: FOLDER.replace(' ', '%20') + name,
+    extension: name.slice(name.lastIndexOf('.')),
+    userId: '501',
+    scheduleUserId: '8501',
+    assetId: '31',
+    name: '',
+  })
+
+const viewer = () => document.querySelector<HTMLDialogElement>('.viewer[data-state=ready]')
+const shown = () => vi.waitUntil(viewer, PATIENCE)
+const find = <E extends Element>(selector: string) => document.querySelector<E>(`.viewer ${selector}`)
+const goBack = () => page.getByRole('button', { name: 'Back' }).click()
+
+test.each<[name: string, size: () => unknown, expected: unknown]>([
+  ['picture.png', () => find<HTMLImageElement>('img')?.naturalWidth, 120],
+  ['film.webm', () => find<HTMLVideoElement>('video')?.videoWidth, 64],
+  ['sound.wav', () => find<HTMLAudioElement>('audio')?.duration, 0.2],
+])('shows %s and tells how long it was open', async (name, size, expected) => {
+  const report = open(name)
+  await shown()
+  expect(size()).toBe(expected)
+  await goBack()
+  const time = expect.stringMatching(/^\d{4}\/\d\d\/\d\d \d\d:\d\d:\d\d$/)
+  const TrackingHistory = [{ trackingStartTime: time, trackingEndTime: time }]
+  expect(await report).toEqual({ userID: '501', suID: '8501', assetID: '31', TrackingHistory })
+  expect(document.querySelector('dialog')).toBeNull()
+})
+
+test.each<[string, () => unknown]>([
+  ['its button', goBack],
+  ['Escape', () => userEvent.keyboard('{Escape}')],
+  ['the back key', () => history.back()],
+])('%s leads back to the screen as it was', async (_, leave) => {
+  history.pushState('guard', '')
+  const closed = open('picture.png')
+  await shown()
+  await leave()
+  await closed
+  await expect.element(page.getByRole('button', { name: 'Open the lesson' })).toHaveFocus()
+})
+
+/** The picture of a page, once it has a point for every point of the screen. */
+const drawn = (number: number) =>
+  vi.waitUntil(() => {
+    const canvas = find<HTMLCanvasElement>(`[aria-label="Page ${number}"] canvas`)
+    return canvas?.width === Math.round((canvas?.clientWidth ?? 0) * devicePixelRatio) && canvas
+  }, PATIENCE)
+
+const colourAtFoot = (canvas: HTMLCanvasElement) =>
+  [...(canvas.getContext('2d')?.getImageData(canvas.width / 2, canvas.height - 5, 1, 1).data ?? [])].slice(0, 3)
+
+test('draws the pages of a document as they come into view, and sharper when they grow', async () => {
+  const closed = open('pages.pdf')
+  await shown()
+  const first = await drawn(1)
+  expect(colourAtFoot(first)).toEqual([255, 0, 0])
+  expect(find('[aria-label="Page 6"] canvas')).toBeNull()
+
+  await userEvent.keyboard('+')
+  await expect.poll(async () => (await drawn(1)).width / first.width, { timeout: PATIENCE }).toBeCloseTo(1.5, 1)
+
+  find('[aria-label="Page 6"]')?.scrollIntoView()
+  expect(colourAtFoot(await drawn(6))).toEqual([0, 255, 255])
+  await expect.poll(() => find('[aria-label="Page 1"] canvas')).toBeNull()
+  await goBack()
+  await closed
+})
+
+test.each([
+  ['marks.xlsx', 'This file opens in another app.'],
+  ['broken.png', 'This file cannot be shown here. It may be damaged.'],
+  ['broken.pdf', 'This file cannot be shown here. It may be damaged.'],
+  ['broken.mp4', 'This file cannot be shown here. It may be damaged.'],
+])('hands over %s', async (name, reason) => {
+  const closed = openDoc(FOLDER + name, '')
+  await expect.element(page.getByText(reason), { timeout: PATIENCE }).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Save to this device' })).toBeVisible()
+  await goBack()
+  await closed
+})
+
+test.each<[string, () => Promise<unknown>]>([
+  ['a resource', () => open('gone.pdf')],
+  ['a sound', () => playAudio(`${FOLDER}gone.wav`)],
+  ['a protected file', () => Decryption(`${FOLDER}gone.mp4`, '/storage/BriselVelmonta')],
+  ['something for glasses of virtual reality', () => openARFile({ AssetId: 31 })],
+])('tells that %s cannot be opened, and ends the step', async (_, start) => {
+  const end = start().catch(error => error)
+  await expect.element(page.getByText('Failed to play content, please try again later')).toBeVisible()
+  await page.getByRole('button', { name: 'OK' }).click()
+  expect(await end).toBeInstanceOf(ShownFailure)
+})
+
+test.each(['picture.png', 'lesson.HTML'])('on iOS, %s opens as well', async name => {
+  startTestDevice({ platform: 'ios' })
+  await storeFile(FOLDER + name, await (await fetch('/src/testing/files/picture.png')).blob())
+  const report = open(name)
+  await expect.element(page.getByRole('heading', { name })).toBeVisible()
+  await goBack()
+  expect(await report).toMatchObject({ userID: '501', suID: '8501', assetID: '31' })
+})

@@ -1,0 +1,173 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { sql } from '../../../base/sql'
+import { store } from '../../../base/store'
+import { selectRecords } from '../../../database/access'
+import { services } from '../../../device/services'
+import { decryptSenData, encryptSenData } from '../../../plugin/encryption'
+import { emptyDevice, fillTables, setSchoolFaults } from '../../../testing/device'
+import { channelsOf, noChannelText } from './channels'
+
+const send = vi.spyOn(services.WS1, 'WS1')
+const alert = vi.spyOn(services.Dialogs, 'alert')
+const openPage = vi.spyOn(services.App, 'open')
+
+const question = 'In which town did you learn to ride a bicycle?'
+
+/** The device serves Meera, and the school meets a new visitor: for an old one it would remember the changed passwords. */
+beforeEach(async () => {
+  await cookieStore.delete('school-visitor')
+  await setSchoolFaults([])
+  await emptyDevice()
+  const [Password = '', SecurityAnswer = ''] = await encryptSenData(['teacher', 'Mysuru'])
+  await fillTables({ UserDetails: [{ UserID: '501', Password, SecurityAnswer, SecurityQuestion: question }] })
+  const keys = { UserID: 501, loginName: 'teacher', Password, SecurityQuestion: question }
+  for (const [key, value] of Object.entries(keys)) store.set(key as keyof typeof keys, value)
+  send.mockClear()
+  alert.mockReset().mockResolvedValue()
+  openPage.mockReset().mockResolvedValue()
+})
+
+afterEach(() => setSchoolFaults([]))
+
+let visits = 0
+
+async function visit(keys: { BackPage: string; allowPasswordChange?: string; isForgotPasswordClicked?: string }): Promise<void> {
+  for (const [key, value] of Object.entries(keys)) store.set(key as keyof typeof keys, value)
+  document.body.innerHTML = '<main id="mainpage"></main>'
+  await import(/* @vite-ignore */ `./PasswordChange.ts?visit=${visits++}`)
+  await vi.waitUntil(() => document.documentElement.dataset.state === 'ready', 10_000)
+}
+
+const field = (name: string) => page.getByLabelText(name, { exact: true })
+const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
+const alerts = () => alert.mock.calls.map(([[message]]) => message)
+const reads = (...messages: string[]) => expect.poll(alerts, { timeout: 10_000 }).toEqual(messages)
+const opens = (name: string) => expect.poll(() => openPage.mock.calls.flat(2), { timeout: 10_000 }).toEqual([name])
+const requests = () => send.mock.calls.map(call => JSON.stringify(call)).filter(text => !text.includes('SecureQuestions'))
+
+async function choosesPassword(password: string, confirmed = password): Promise<void> {
+  await field('New Password').fill(password)
+  await field('Confirm Password').fill(confirmed)
+  await tap('Update')
+}
+
+/** What the device knows by heart of the teacher whom it serves. */
+async function secrets() {
+  const [row] = await selectRecords<{ Password: string; SecurityAnswer: string; SecurityQuestion: string }>(
+    sql`select Password, SecurityAnswer, SecurityQuestion from UserDetails where UserID = 501`,
+  )
+  const [password, answer, key] = await decryptSenData([row?.Password ?? '', row?.SecurityAnswer ?? '', store.get('Password')])
+  return { password, answer, key, question: row?.SecurityQuestion }
+}
+
+test.each([
+  ['', '', 'New Password and Confirm password cannot be blank'],
+  ['', 'monsoon', 'New Password cannot be blank'],
+  ['rains', '', 'Password should have at least 6 characters'],
+  ['monsoon', '', 'Confirm Password cannot be blank'],
+  ['monsoon', 'rains', 'Password should have at least 6 characters'],
+  ['teacher', 'monsoon', 'New password should not be same as Current password'],
+  ['monsoon', 'Monsoon', 'The New password and Confirm password fields do not match'],
+])('refuses the new password "%s", confirmed as "%s"', async (password, confirmed, message) => {
+  await visit({ BackPage: 'Profile' })
+  await choosesPassword(password, confirmed)
+  await reads(message)
+  expect(requests()).toEqual([])
+})
+
+test('a refused change leaves the old password in force, an accepted one replaces it everywhere', async () => {
+  await visit({ BackPage: 'Profile' })
+  expect(page.getByRole('button', { name: 'Show current password' }).elements()).toEqual([])
+  await setSchoolFaults([{ fault: 'passwordChanged' }])
+  await choosesPassword(`<"rain" & 'sun'>`)
+  await reads('Password not changed,please try again later')
+  expect(await secrets()).toMatchObject({ password: 'teacher', key: 'teacher' })
+
+  await setSchoolFaults([])
+  await tap('Update')
+  await opens('Profile')
+  expect(await secrets()).toEqual({ password: `<"rain" & 'sun'>`, key: `<"rain" & 'sun'>`, answer: 'Mysuru', question })
+  expect(JSON.stringify(localStorage)).not.toContain('rain')
+})
+
+test.each([
+  ['FALSE', 'Security setting', []],
+  ['false ', 'Change Password', ['New Password']],
+  ['', 'Change Password', ['New Password']],
+])('before the work begins, with allowPasswordChange "%s"', async (allowPasswordChange, title, passwords) => {
+  await visit({ BackPage: 'Login', allowPasswordChange })
+  await expect.element(page.getByRole('heading', { name: title })).toBeVisible()
+  expect(field('New Password').elements()).toHaveLength(passwords.length)
+  await field('Security answer').fill('Goa')
+  await tap('Update')
+  await reads('Security answer should have at least 4 characters')
+  await tap('Cancel')
+  await opens('Login')
+  expect(store.get('isFirstTimeLogIn')).toBe('false')
+})
+
+test('the security setting keeps the password', async () => {
+  await visit({ BackPage: 'Login', allowPasswordChange: 'false' })
+  await field('Security answer').fill("Go'a 1")
+  await reads('Special characters other than . , - _ are not allowed in Security answer')
+  await tap('Update')
+  await opens('DownloadPreloadedContents')
+  expect(await secrets()).toEqual({ password: 'teacher', key: 'teacher', answer: 'Goa 1', question })
+})
+
+test('whoever helps somebody else out with a forgotten password stays the teacher of this device', async () => {
+  const identity = async () => ({
+    rows: await selectRecords(sql`select * from UserDetails`),
+    keys: (['UserID', 'loginName', 'Password', 'SecurityQuestion'] as const).map(store.get),
+  })
+  const before = await identity()
+  await visit({ BackPage: 'Login', isForgotPasswordClicked: 'true' })
+  await page.getByLabelText('Reset password using security question').click()
+  await expect.element(field('User name')).toHaveFocus()
+  await expect.element(page.getByLabelText('Reset password using security question')).not.toBeChecked()
+
+  await field('User name').fill(' Colleague ')
+  await page.getByLabelText('Reset password using security question').click()
+  await page.getByRole('combobox').selectOptions('आपका पसंदीदा त्योहार कौन सा है?')
+  await field('Security answer').fill('होली')
+  await tap('Continue')
+  await choosesPassword('monsoon')
+  await opens('Login')
+  expect(alerts()).toEqual(['Password changed successfully. Please re-login with updated password'])
+  expect(await identity()).toEqual(before)
+})
+
+const UNKNOWN_USER = 'Please enter valid User name or Contact school admin to retrieve your User name'
+
+test.each([
+  ['teacher', '', [], 'Select any option'],
+  ['nobody', 'Reset password using OTP', [], UNKNOWN_USER],
+  ['teacher', 'Reset password using OTP', [{ fault: 'accountDeactivated' }], UNKNOWN_USER],
+])('sends no code to "%s" by "%s" with %o', async (loginName, way, faults, message) => {
+  document.body.innerHTML = '<main id="mainpage"></main>'
+  const { showForgotten } = await import(/* @vite-ignore */ `./forgotten.ts?visit=${visits++}`)
+  showForgotten()
+  await setSchoolFaults(faults)
+  await field('User name').fill(loginName)
+  if (way) await page.getByLabelText(way).click()
+  await tap('Continue')
+  await reads(message)
+  await expect.element(field('User name')).toBeVisible()
+})
+
+test.each([
+  ['both', { email: 'meera@demo.school', phoneNumber: '9800000501', isSMSEnabled: 'TRUE' }, ['m***a@demo.school', '98*****501']],
+  ['no text messages', { email: 'm@x@demo.school', phoneNumber: '9800000501', isSMSEnabled: 'false' }, ['m*x@demo.school']],
+  ['short ones', { email: 'al@demo.school', phoneNumber: '98000', isSMSEnabled: true }, ['al@demo.school', '98***']],
+  ['blank ones', { email: ' ', phoneNumber: '', isSMSEnabled: 'true' }, []],
+])('the school can send a code to hidden addresses: %s', (_, status, shown) => {
+  expect(channelsOf({ userId: 1, ...status }).map(channel => channel.shown)).toEqual(shown)
+})
+
+test.each([
+  ['true', 'No Email ID/Mobile number registered for the user'],
+  [undefined, 'No Email id registered for this user'],
+])('tells that the school can send no code, text messages: %s', (isSMSEnabled, message) => {
+  expect(noChannelText({ userId: 1, isSMSEnabled })).toBe(message)
+})

@@ -1,0 +1,98 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { sql } from '../../../base/sql'
+import { store } from '../../../base/store'
+import { selectRecords } from '../../../database/access'
+import { services } from '../../../device/services'
+import { decryptSenData, encryptSenData } from '../../../plugin/encryption'
+import { emptyDevice, fillTables, setSchoolFaults, toasts } from '../../../testing/device'
+
+const send = vi.spyOn(services.WS1, 'WS1')
+const alert = vi.spyOn(services.Dialogs, 'alert')
+const confirm = vi.spyOn(services.Dialogs, 'confirm')
+
+const teacher = {
+  UserID: '501',
+  firstName: 'Meera',
+  LastName: "D'Costa",
+  MobileNo: '9800000501',
+  EmailId: 'meera@demo.school',
+  address: 'Mysuru',
+  SecurityQuestion: 'In which town did you learn to ride a bicycle?',
+}
+
+beforeEach(async () => {
+  await setSchoolFaults([])
+  await emptyDevice()
+  store.set('UserID', 501)
+  send.mockClear()
+  alert.mockReset().mockResolvedValue()
+  confirm.mockReset().mockResolvedValue(2)
+})
+
+afterEach(() => setSchoolFaults([]))
+
+let visits = 0
+
+async function visit(changes: { IsERPLogin?: number } = {}, answer = 'Agra '): Promise<void> {
+  const [SecurityAnswer = ''] = await encryptSenData([answer])
+  await fillTables({ UserDetails: [{ ...teacher, SecurityAnswer, ...changes }] })
+  document.body.innerHTML = '<main id="mainpage"></main>'
+  await import(/* @vite-ignore */ `./Profile.ts?visit=${visits++}`)
+  await vi.waitUntil(() => document.documentElement.dataset.state === 'ready', 10_000)
+}
+
+const field = (name: string) => page.getByLabelText(name, { exact: true })
+const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
+const messages = () => [...toasts(), ...alert.mock.calls.map(([[message]]) => message)]
+const reads = (...texts: string[]) => expect.poll(messages, { timeout: 10_000 }).toEqual(texts)
+const updates = () => send.mock.calls.filter(call => JSON.stringify(call).includes('UpdateUserDetail'))
+
+test.each([
+  [{ 'First name': ' ', 'Security answer': '' }, 'Enter Security answer'],
+  [{ 'First name': ' ', Email: 'meera' }, 'First name cannot be blank'],
+  [{ 'First name': 'M33ra', 'Last name': 'D2' }, 'Numbers are not allowed in First name'],
+  [{ 'Last name': 'D2', Email: 'meera' }, 'Numbers are not allowed in Last name'],
+  [{ Email: 'meera@demo', 'Security answer': 'Goa' }, 'Entered Email is not in the correct format'],
+  [{ Email: 'meera@demo.s' }, 'Entered Email is not in the correct format'],
+  [{ Email: 'meera rao@demo.school' }, 'Entered Email is not in the correct format'],
+  [{ Email: '', 'Security answer': 'Goa' }, 'Security answer should have at least 4 characters'],
+  [{ 'First name': 'Me!ra' }, 'Special character other than -_and. are not allowed in First name'],
+  [{ Phone: '+91 (98) 1-2x' }, 'Special characters/alphabets other than ()+.- are not allowed'],
+  [{ Address: '4; Mysuru' }, 'Special characters other than #@,( / and ) are not allowed in address'],
+])('corrects %o', async (entries, message) => {
+  await visit()
+  await tap('Edit')
+  for (const [name, text] of Object.entries(entries)) await field(name).fill(text)
+  confirm.mockResolvedValue(1)
+  await tap('Update')
+  await reads(message)
+  expect(updates()).toEqual([])
+})
+
+test('only what was touched is sent, and the answer stays as it was typed', async () => {
+  await visit()
+  await tap('Edit')
+  await tap('Update')
+  await reads('No changes made.')
+
+  await field('Email').fill(' m.rao+7@mail.demo.school ')
+  await setSchoolFaults([{ fault: 'offline', operation: 'UpdateUserDetails' }])
+  await tap('Update')
+  await reads('No network connection please try again later', 'No changes made.')
+  expect(await selectRecords(sql`select EmailId from UserDetails`)).toEqual([{ EmailId: teacher.EmailId }])
+  expect(store.get('Email')).toBe('')
+
+  await setSchoolFaults([])
+  await tap('Update')
+  await expect.element(page.getByText('m.rao+7@mail.demo.school')).toBeVisible()
+  const [row] = await selectRecords<{ EmailId: string; SecurityAnswer: string }>(sql`select EmailId, SecurityAnswer from UserDetails`)
+  expect([row?.EmailId, store.get('Email')]).toEqual(['m.rao+7@mail.demo.school', 'm.rao+7@mail.demo.school'])
+  expect(await decryptSenData([row?.SecurityAnswer ?? ''])).toEqual(['Agra '])
+})
+
+test('whoever came through another app changes nothing here', async () => {
+  await visit({ IsERPLogin: 1 })
+  await expect.element(page.getByRole('button', { name: 'Edit' })).toBeDisabled()
+  await expect.element(page.getByRole('button', { name: 'Change Password' })).toBeDisabled()
+})

@@ -1,0 +1,70 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { sql } from '../../../base/sql'
+import { store } from '../../../base/store'
+import { selectRecords } from '../../../database/access'
+import { services } from '../../../device/services'
+import { emptyDevice, fillTables, setSchoolFaults, toasts } from '../../../testing/device'
+
+const openPage = vi.spyOn(services.App, 'open')
+
+beforeEach(async () => {
+  await emptyDevice()
+  await fillTables({ UserDetails: [{ UserID: '503', IsTermsAndConditionsAccepted: 0 }] })
+  const keys = { UserID: 503, isFirstTimePasswordChangeRequired: 1, isFirstTimePasswordUpdated: 0, isTermsAndConditionsAccepted: 0 }
+  for (const [key, value] of Object.entries(keys)) store.set(key as keyof typeof keys, value)
+  openPage.mockReset().mockResolvedValue()
+})
+
+afterEach(() => setSchoolFaults([]))
+
+let visits = 0
+
+async function visit(termsAndConditionsText = 'https://demo.school/terms.html'): Promise<void> {
+  store.set('termsAndConditionsText', termsAndConditionsText)
+  document.body.innerHTML = '<main id="mainpage"></main>'
+  await import(/* @vite-ignore */ `./TermsCondition.ts?visit=${visits++}`)
+  await vi.waitUntil(() => document.documentElement.dataset.state === 'ready', 10_000)
+}
+
+const box = page.getByRole('checkbox')
+const accept = page.getByRole('button', { name: 'Accept' })
+const opens = (name: string) => expect.poll(() => openPage.mock.calls.flat(2), { timeout: 10_000 }).toEqual([name])
+
+const isAccepted = async () => [
+  store.get('isTermsAndConditionsAccepted'),
+  ...(await selectRecords(sql`select IsTermsAndConditionsAccepted as accepted from UserDetails`)),
+]
+
+test.each([
+  ['0', 'PasswordChange'],
+  ['1', 'DownloadPreloadedContents'],
+])('accepts at the second try; with isERPLogin "%s", %s comes next', async (isERPLogin, next) => {
+  store.set('isERPLogin', isERPLogin)
+  await visit()
+  await box.click()
+  await box.click()
+  await expect.element(accept).toBeDisabled()
+  await box.click()
+  await setSchoolFaults([{ fault: 'serverError', operation: 'termsAndConditionsAcceptances' }])
+  await accept.click()
+  await expect.poll(toasts).toEqual(['Terms and Conditions acceptance failed'])
+  expect(await isAccepted()).toEqual(['0', { accepted: 0 }])
+
+  await setSchoolFaults([])
+  await accept.click()
+  await opens(next)
+  expect(await isAccepted()).toEqual(['1', { accepted: 1 }])
+})
+
+test.each(['http://demo.school/terms.html', 'javascript:alert(1)', 'terms.html', ''])(
+  'terms from "%s" are neither shown nor accepted, only declined',
+  async address => {
+    await visit(address)
+    expect(document.querySelector('iframe')).toBeNull()
+    await expect.element(box).toBeDisabled()
+    await page.getByRole('button', { name: 'Decline' }).click()
+    await opens('Login')
+    expect(await isAccepted()).toEqual(['0', { accepted: 0 }])
+  },
+)
