@@ -1,3 +1,4 @@
+import { fewAtATime } from './device/fewAtATime'
 import { serveFile } from './device/files/serve'
 
 declare const self: ServiceWorkerGlobalScope
@@ -17,7 +18,6 @@ declare const APP_SHELL: Shell | undefined
 
 const { version, files }: Shell = typeof APP_SHELL === 'undefined' ? { version: 'development', files: [] } : APP_SHELL
 const CACHE = `app-${version}`
-
 const scope = new URL(self.registration.scope)
 const shell = new Set(files.map(file => new URL(file, scope).href))
 
@@ -52,9 +52,12 @@ async function fromShell(request: Request): Promise<Response> {
   return kept ?? fetch(request)
 }
 
+/** Browsers open six connections at the most, and a first start needs some of them. */
+const LANES = 2
+
 async function keepShell(): Promise<void> {
   const cache = await caches.open(CACHE)
-  await Promise.all([...shell].map(async file => cache.put(file, (await unchanged(file)) ?? (await fresh(file)))))
+  await fewAtATime(LANES, [...shell], async file => cache.put(file, (await unchanged(file)) ?? (await fresh(file))))
 }
 
 /** Files below `assets` carry a hash of their content in their name. */

@@ -46,8 +46,10 @@ type NoInput = Record<never, string>
 
 export type PageName = keyof Pages
 
-/** A page's address: its name, and what it takes along as a query. */
-export function pageAddress<Name extends PageName>(name: Name, input?: Pages[Name]): string {
+/** A page's name, and what it takes along as a query. */
+export type PageAddress = PageName | `${PageName}?${string}`
+
+export function pageAddress<Name extends PageName>(name: Name, input?: Pages[Name]): PageAddress {
   const query = new URLSearchParams(input).toString()
   return query ? `${name}?${query}` : name
 }

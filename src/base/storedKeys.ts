@@ -1,3 +1,5 @@
+import type { PageAddress, PageName } from './pages'
+
 /** Every key of the store, with its meaning, in the group of those who write it. All values are texts. */
 export interface StoredKeys {
   // Settings of the deployment, written anew by every page (configuration.ts)
@@ -69,7 +71,7 @@ export interface StoredKeys {
   /** Small copies of the photo and the organisation's logo, by the paths of their files; a JSON text. */
   headerPictures: string
   /** Page to return to from the profile. */
-  profilePreviousPage: string
+  profilePreviousPage: PageAddress
   // The selection that the assessments open with. The subject "0" stands for placement tests.
   selectedClassId: string
   selectedAcademicYearId: string
@@ -111,15 +113,15 @@ export interface StoredKeys {
 
   // Where the teacher is and came from
   /** Page that a step of the start-up or of a hand-off leads back to. */
-  redirectTo: string
+  redirectTo: PageName
   /** "true" while a resource opens that came from a scanned code. */
   isFromScanned: string
   /** Page that opened the password page or the profile. */
-  BackPage: string
+  BackPage: PageName
   /** "true" when the password page is to help with a forgotten password. */
   isForgotPasswordClicked: string
   /** Page to return to from a detail, assign or report page. */
-  previousPageName: string
+  previousPageName: PageName
   CurrPage: string
   PrevPage: string
   /** What the hand-off page opens; "nuxPage" is the external teacher web app. */
@@ -177,5 +179,5 @@ export interface StoredKeys {
   /** "true" once the teacher was asked to take part, until the app starts again. */
   isSurveyDisplayed: string
   /** Page to return to from a web module. */
-  currentPage: string
+  currentPage: PageAddress
 }

@@ -11,6 +11,7 @@ import { tellWhyNotStarted } from './notice'
 import { installOfflineApp } from './offlineApp'
 import { isLeftBehind, openScreen } from './screens'
 import { keepStorage } from './storage'
+import { toastShelf } from './toasts'
 
 async function openApp(): Promise<void> {
   await loadSettings()
@@ -23,6 +24,7 @@ async function openApp(): Promise<void> {
     },
   }
   tellMissingScreens()
+  toastShelf()
   openScreen('splash')
   disableBackKey()
   tellForegroundReturns()

@@ -7,16 +7,16 @@ export function showToast(text: string): void {
   const toast = document.createElement('output')
   toast.className = 'toast'
   toast.textContent = text
-  shelf().append(toast)
+  toastShelf().append(toast)
   setTimeout(() => toast.remove(), timeToRead(text))
 }
 
-function shelf(): Element {
+/** Where toasts come. It is there from the start: screen readers read out only what comes into a region that they know. */
+export function toastShelf(): Element {
   const present = document.querySelector('.toasts')
   if (present) return present
   const made = document.createElement('div')
   made.className = 'toasts'
-  // Screen readers read a toast out when it comes, without taking the focus.
   made.setAttribute('aria-live', 'polite')
   document.body.append(made)
   return made

@@ -34,10 +34,10 @@ test.each<Way>([
   { to: 'reports', from: 'Tests', opens: 'intermediate_page', keeps: { currentPage: 'Tests', FromPage: 'reportPage' } },
   { to: 'reports', from: 'Tests', isOffline: true, says: OFFLINE, keeps: { currentPage: 'Tests' } },
   { to: 'settings', from: 'LessonPlans&chapter=5', opens: 'Version', keeps: { currentPage: 'LessonPlans?chapter=5' } },
-  { to: 'settings', from: 'Version', keeps: { currentPage: 'before' } },
+  { to: 'settings', from: 'Version', keeps: { currentPage: 'Contact' } },
   { to: 'profile', from: 'Tests', opens: 'Profile', keeps: { profilePreviousPage: 'Tests' } },
 ])('to $to, from $from, offline $isOffline', async ({ to, from = 'Tests', isOffline, opens, says, keeps = {} }) => {
-  store.set('currentPage', 'before')
+  store.set('currentPage', 'Contact')
   store.set('selectedSubjectId', 'chosen')
   history.replaceState(null, '', `?page=${from}`)
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(!isOffline)

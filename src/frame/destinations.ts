@@ -1,5 +1,5 @@
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../base/messages'
-import { type PageName, pageAddress } from '../base/pages'
+import { type PageAddress, type PageName, pageAddress } from '../base/pages'
 import { store } from '../base/store'
 import { networkCheck } from '../plugin/network'
 import { CustomMessage } from '../plugin/toast'
@@ -42,8 +42,8 @@ export async function goTo(name: DestinationName): Promise<void> {
 
 export const isHere = (name: DestinationName) => addressHere().split('?')[0] === destinations[name].page
 
-/** The page that shows, with what it was opened with, as `redirect` takes it. */
-export function addressHere(): string {
+/** The page that shows, with what it was opened with. */
+export function addressHere(): PageAddress {
   const { page, ...input } = Object.fromEntries(new URLSearchParams(location.search))
   return pageAddress(page as PageName, input)
 }

@@ -1,15 +1,15 @@
-import { type PageName, type Pages, pageAddress } from '../base/pages'
+import type { PageAddress } from '../base/pages'
 import { native } from './bridge'
 
 export interface App {
   /** Puts another page in place of the one that shows. */
-  open(args: [page: string]): Promise<void>
+  open(args: [page: PageAddress]): Promise<void>
   /** Returns to the page that showed before; stays where there is none. */
   back(args: []): Promise<void>
   exit(args: []): Promise<void>
 }
 
-export const openPage = <Name extends PageName>(name: Name, input?: Pages[Name]) => native('App', 'open', [pageAddress(name, input)])
+export const openPage = (address: PageAddress) => native('App', 'open', [address])
 
 /** Back by the pages that showed. Most pages have a fixed page to return to instead. */
 export const goBackInHistory = () => native('App', 'back', [])

@@ -3,7 +3,7 @@ import { storeConfiguration } from '../../base/configuration'
 import { ShownFailure } from '../../base/failure'
 import type { Row } from '../../base/schema/schema'
 import { sql } from '../../base/sql'
-import { store } from '../../base/store'
+import { type StoredKey, store } from '../../base/store'
 import { selectRecords } from '../../database/access'
 import { services } from '../../device/services'
 import { decryptSenData } from '../../plugin/encryption'
@@ -114,7 +114,7 @@ test.each([
   ['newcomer', { isFirstTimePasswordChangeRequired: 1 }, 'PasswordChange'],
 ] as const)('%s, where the school has set %j, goes on to %s', async (name, settings, page) => {
   await fillTables({ ApplicationSettings: [settings] })
-  for (const [key, value] of Object.entries(settings)) store.set(key as keyof typeof settings, value)
+  for (const [key, value] of Object.entries(settings)) store.set(key as StoredKey, value)
   await signIn(name, name)
   expect(openPage).toHaveBeenCalledExactlyOnceWith([page])
 })

@@ -30,7 +30,7 @@ const opened = (name: string) => expect.poll(() => services.App.open).toHaveBeen
 test.each([
   ['LessonandLearning', 'LessonandLearning'],
   ['', 'DashboardNew'],
-])('the settings lead back to where the teacher was: "%s"', async (currentPage, target) => {
+] as const)('the settings lead back to where the teacher was: "%s"', async (currentPage, target) => {
   store.set('currentPage', currentPage)
   await visit('Version')
   await tap('Close')
@@ -79,7 +79,7 @@ test.each([
   ['notification', 'notification', 'DashboardNew'],
   ['LearningTools', 'LearningTools', 'LearningTools'],
   ['', 'DashboardNew', 'DashboardNew'],
-])('without a network, "Back" leads to what can be shown: from "%s"', async (redirectTo, online, offline) => {
+] as const)('without a network, "Back" leads to what can be shown: from "%s"', async (redirectTo, online, offline) => {
   store.set('redirectTo', redirectTo)
   await visit('NetworkError')
   await tap('Back')

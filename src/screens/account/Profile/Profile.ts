@@ -1,5 +1,4 @@
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/messages'
-import type { PageName } from '../../../base/pages'
 import { readSettings } from '../../../base/settings'
 import { store } from '../../../base/store'
 import { type Check, passes } from '../../../flows/account/entries'
@@ -8,7 +7,7 @@ import { securityChecks, securityQuestions } from '../../../flows/account/securi
 import { synchronisation } from '../../../flows/synchronisation'
 import { busy } from '../../../frame/busy'
 import { refreshHeader } from '../../../frame/header'
-import { redirect } from '../../../frame/navigation'
+import { redirect, returnTo } from '../../../frame/navigation'
 import { draw, page } from '../../../frame/page'
 import { startApplicationUsageTracking } from '../../../frame/usage'
 import { askToConfirm, showAlert } from '../../../plugin/dialogs'
@@ -105,7 +104,7 @@ const loadPasswordChangePopup = () =>
     await redirect('PasswordChange')
   })
 
-const close = () => redirect((store.get('profilePreviousPage') as PageName) || 'DashboardNew')
+const close = () => returnTo(store.get('profilePreviousPage'))
 
 /** On iOS it is the sign-in that brings the teacher's details up to date. */
 async function syncToServer(): Promise<void> {

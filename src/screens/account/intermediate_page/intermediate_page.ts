@@ -1,10 +1,9 @@
 import { html } from 'lit-html'
 import { ShownFailure } from '../../../base/failure'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/messages'
-import type { PageName } from '../../../base/pages'
 import { store } from '../../../base/store'
 import { tellWhileBusy } from '../../../frame/busy'
-import { redirect } from '../../../frame/navigation'
+import { returnTo } from '../../../frame/navigation'
 import { draw, page } from '../../../frame/page'
 import { startApplicationUsageTracking } from '../../../frame/usage'
 import { networkCheck } from '../../../plugin/network'
@@ -14,7 +13,7 @@ import { modules, SOMETHING_WENT_WRONG } from './modules'
 
 page('intermediate_page', { header: { isInert: true }, ready: handOver })
 
-const goBack = () => redirect((store.get('currentPage') || 'DashboardNew') as PageName)
+const goBack = () => returnTo(store.get('currentPage'))
 
 async function handOver(): Promise<void> {
   const prepare = modules[store.get('FromPage')]

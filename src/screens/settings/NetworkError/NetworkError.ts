@@ -1,8 +1,7 @@
 import { html } from 'lit-html'
-import type { PageName } from '../../../base/pages'
 import { store } from '../../../base/store'
 import { busy } from '../../../frame/busy'
-import { redirect, redirectOnline } from '../../../frame/navigation'
+import { redirectOnline, returnTo } from '../../../frame/navigation'
 import { page } from '../../../frame/page'
 import { networkCheck } from '../../../plugin/network'
 import { icon } from '../../../ui/icons'
@@ -28,8 +27,8 @@ async function refreshToReportsPage(): Promise<void> {
 }
 
 async function previousPage(): Promise<void> {
-  const previous = store.get('redirectTo') as PageName
+  const previous = store.get('redirectTo')
   // The notifications would only lead back here.
   const isOutOfReach = previous === 'notification' && !(await networkCheck())
-  await redirect(isOutOfReach || !previous ? 'DashboardNew' : previous)
+  await returnTo(isOutOfReach ? '' : previous)
 }

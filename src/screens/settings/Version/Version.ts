@@ -1,10 +1,9 @@
 import { html } from 'lit-html'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/messages'
-import type { PageName } from '../../../base/pages'
 import { readSettings } from '../../../base/settings'
 import { store } from '../../../base/store'
 import { startOver } from '../../../flows/account/startOver'
-import { redirect } from '../../../frame/navigation'
+import { redirect, returnTo } from '../../../frame/navigation'
 import { page } from '../../../frame/page'
 import { showAlert } from '../../../plugin/dialogs'
 import { networkCheck } from '../../../plugin/network'
@@ -21,7 +20,7 @@ page('Version', { view, ready: startOver })
 function view() {
   return sheet({
     title: 'Settings',
-    close: () => redirect((store.get('currentPage') as PageName) || 'DashboardNew'),
+    close: () => returnTo(store.get('currentPage')),
     content: html`
       <nav class="card">
         ${onTheWeb('question', 'Help', store.get('HELP_PATH'))}
