@@ -7,13 +7,17 @@ export default defineConfig({
   testDir: 'e2e',
   forbidOnly: !!process.env.CI,
   fullyParallel: true,
+  // Many journeys share a few processors, and each begins with the longest start of all: the first one.
+  timeout: 120_000,
+  expect: { timeout: 30_000 },
   reporter: 'list',
   use: {
     baseURL: `http://localhost:${port}/`,
     viewport: { width: 412, height: 915 },
     hasTouch: true,
     isMobile: true,
-    trace: 'retain-on-failure',
+    // A trace would cost a third of all the work; `--trace on` records one.
+    screenshot: 'only-on-failure',
     launchOptions: { executablePath: findChromium() },
   },
   webServer: { command: 'npx vite preview --bypass-lock', env: { PORT: String(port) }, port, reuseExistingServer: false },

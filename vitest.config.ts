@@ -19,12 +19,7 @@ export default mergeConfig(
               enabled: true,
               headless: true,
               screenshotFailures: false,
-              provider: playwright({
-                launchOptions: {
-                  executablePath: findChromium(),
-                  args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
-                },
-              }),
+              provider: playwright({ launchOptions: { executablePath: findChromium() } }),
               instances: [{ browser: 'chromium' }],
             },
           },

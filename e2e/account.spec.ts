@@ -1,10 +1,6 @@
-import { expect, test } from '@playwright/test'
-import { teacherAt } from './teacher'
+import { expect, test } from './teacher'
 
-test('a newcomer accepts the terms, chooses a password and signs in with it from then on', async ({ page }) => {
-  const teacher = teacherAt(page)
-  // What a teacher changes at the school holds for this browser only.
-  await teacher.meets()
+test('a newcomer accepts the terms, chooses a password and signs in with it from then on', async ({ teacher, page }) => {
   await teacher.opensApp()
   await teacher.signsIn('newcomer', 'newcomer')
   await teacher.standsOn('TermsCondition')
@@ -25,9 +21,7 @@ test('a newcomer accepts the terms, chooses a password and signs in with it from
   await teacher.standsOn('DownloadSubjectData')
 })
 
-test('a forgotten password, by the security answer', async ({ page }) => {
-  const teacher = teacherAt(page)
-  await teacher.meets()
+test('a forgotten password, by the security answer', async ({ teacher }) => {
   await teacher.opensApp()
   await teacher.forgetsPassword('Teacher', 'Reset password using security question')
   await teacher.screen.getByRole('combobox', { name: 'Security question' }).selectOption('In which town did you learn to ride a bicycle?')
@@ -48,9 +42,7 @@ test('a forgotten password, by the security answer', async ({ page }) => {
   await teacher.standsOn('DownloadSubjectData')
 })
 
-test('a forgotten password, by a one-time code, after a wrong and an expired one', async ({ page }) => {
-  const teacher = teacherAt(page)
-  await teacher.meets()
+test('a forgotten password, by a one-time code, after a wrong and an expired one', async ({ teacher }) => {
   await teacher.opensApp()
   await teacher.forgetsPassword('colleague', 'Reset password using OTP')
   await teacher.button('Continue').tap()
@@ -75,15 +67,9 @@ test('a forgotten password, by a one-time code, after a wrong and an expired one
   await teacher.standsOn('DownloadSubjectData')
 })
 
-test('a change of the profile fails, keeps what was typed, and succeeds at the second try', async ({ page }) => {
-  const teacher = teacherAt(page)
-  await teacher.meets()
-  await teacher.opensApp()
-  await teacher.signsIn()
-  await teacher.standsOn('DownloadSubjectData')
+test('a change of the profile fails, keeps what was typed, and succeeds at the second try', async ({ teacher, page }) => {
+  await teacher.arrives()
   await teacher.setsUpClass('VII')
-  await teacher.standsOn('DashboardNew')
-  await teacher.declinesSurvey()
   await teacher.button('My profile').tap()
   await teacher.standsOn('Profile')
   await teacher.button('Edit').tap()

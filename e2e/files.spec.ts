@@ -1,24 +1,20 @@
 import { readFileSync } from 'node:fs'
-import { expect, type Page, test } from '@playwright/test'
-import { teacherAt } from './teacher'
+import type { Page } from '@playwright/test'
+import { expect, test } from './teacher'
 
 type Chosen = string | { name: string; mimeType: string; buffer: Buffer }
 
 const picture = 'src/testing/files/picture.png'
 const book = 'src/testing/files/pages.pdf'
-const lesson = {
+const lessonWith = (picture: string) => ({
   name: 'lesson & more.html',
   mimeType: 'text/html',
-  buffer: Buffer.from('<h1>Light and shadow</h1><img alt="A meadow" src="picture.png"><script>document.body.remove()</script>'),
-}
+  buffer: Buffer.from(`<h1>Light and shadow</h1><img alt="A meadow" src="${picture}"><script>document.body.remove()</script>`),
+})
 const table = { name: 'marks.xlsx', mimeType: '', buffer: Buffer.from('Meera;42') }
 
-/** What screens do with files, for a teacher who is about to sign in. */
-async function filesOn(page: Page) {
-  const teacher = teacherAt(page)
-  await teacher.opensApp()
-  await teacher.standsOn('Login')
-
+/** What screens do with files. */
+function filesOn(page: Page) {
   const ask = (service: string, action: string, args: unknown[]) =>
     page.evaluate(
       call =>
@@ -41,15 +37,17 @@ async function filesOn(page: Page) {
   }
 }
 
-test('a lesson with its pictures, a document and a table open without a network', async ({ page, context }) => {
-  const { choose, open } = await filesOn(page)
+test('a lesson with its pictures, a document and a table open without a network', async ({ teacher, page, context }) => {
+  const { choose, open } = filesOn(page)
+  await teacher.opensApp()
   await page.evaluate(() => navigator.serviceWorker.ready)
   await page.reload()
-  await teacherAt(page).standsOn('Login')
+  await teacher.standsOn('Login')
   await context.setOffline(true)
-  await choose(picture)
 
-  const lessonClosed = open(await choose(lesson))
+  // Each chosen file lies in a folder of its own.
+  const [folder, name] = (await choose(picture)).split('/').slice(-2)
+  const lessonClosed = open(await choose(lessonWith(`../${folder}/${name}`)))
   const shown = page.frameLocator('.viewer iframe')
   await expect(shown.getByRole('img', { name: 'A meadow' })).toHaveJSProperty('naturalWidth', 120)
   await expect(shown.getByRole('heading')).toBeVisible()
@@ -57,7 +55,7 @@ test('a lesson with its pictures, a document and a table open without a network'
   await lessonClosed
 
   const bookClosed = open(await choose(book))
-  await expect(page.getByRole('img', { name: 'Page 2' }).locator('canvas')).toBeVisible({ timeout: 15_000 })
+  await expect(page.getByRole('img', { name: 'Page 2' }).locator('canvas')).toBeVisible()
   await page.getByRole('button', { name: 'Back' }).tap()
   await bookClosed
 
@@ -68,11 +66,12 @@ test('a lesson with its pictures, a document and a table open without a network'
   expect(readFileSync(await (await download).path())).toEqual(table.buffer)
   await page.getByRole('button', { name: 'Back' }).tap()
   await tableClosed
-  await expect(teacherAt(page).button('Sign In')).toBeVisible()
+  await expect(teacher.button('Sign In')).toBeVisible()
 })
 
-test('a chosen file reaches the school', async ({ page }) => {
-  const { ask, choose } = await filesOn(page)
+test('a chosen file reaches the school', async ({ teacher, page }) => {
+  const { ask, choose } = filesOn(page)
+  await teacher.opensApp()
   const address = new URL('/school/ZORVFileUploadService/ProductManagement.svc/', page.url()).href
   const reply = await ask('WS1', 'ZORVFileUpload', [address, await choose(book), true])
   const { response } = reply as { response: string }
@@ -81,11 +80,12 @@ test('a chosen file reaches the school', async ({ page }) => {
   expect(await kept.body()).toEqual(readFileSync(book))
 })
 
-test('an app that this phone does not have leaves everything as it is', async ({ page }) => {
-  const { ask } = await filesOn(page)
+test('an app that this phone does not have leaves everything as it is', async ({ teacher, page }) => {
+  const { ask } = filesOn(page)
+  await teacher.opensApp()
   const link = 'wm2://?org=DEMO&user=Meera%20%26%20Aarav'
   const refused = page.waitForEvent('requestfailed', request => request.url() === link)
   await ask('callvenderapp', 'run', ['opening another application', link])
   await refused
-  await expect(teacherAt(page).button('Sign In')).toBeVisible()
+  await expect(teacher.button('Sign In')).toBeVisible()
 })

@@ -1,8 +1,6 @@
-import { expect, test } from '@playwright/test'
-import { teacherAt } from './teacher'
+import { expect, test } from './teacher'
 
-test('a partner app opens this one, and its teacher is in without a password', async ({ page }) => {
-  const teacher = teacherAt(page)
+test('a partner app opens this one, and its teacher is in without a password', async ({ teacher, page }) => {
   await page.goto('/#token=token-of-teacher&organisation=DEMO')
   await teacher.standsOn('DownloadSubjectData')
   await expect(page).toHaveURL('/')
@@ -13,27 +11,20 @@ test('a partner app opens this one, and its teacher is in without a password', a
   await teacher.standsOn('DownloadSubjectData')
 
   await page.goto('/#token=token-of-colleague&organisation=DEMO')
-  await expect(page.getByText('Multiple User login not supported.')).toBeVisible({ timeout: 15_000 })
+  await expect(page.getByText('Multiple User login not supported.')).toBeVisible()
 })
 
-test('a token that nobody knows opens nothing, and the next start is an ordinary one', async ({ page }) => {
-  const teacher = teacherAt(page)
+test('a token that nobody knows opens nothing, and the next start is an ordinary one', async ({ teacher, page }) => {
   await page.goto('/#token=invented&organisation=DEMO')
-  // Behind the longest start of all: the first one.
-  await expect(page.getByText('Please register to Brisel Velmonta Platform.')).toBeVisible({ timeout: 15_000 })
+  await expect(page.getByText('Please register to Brisel Velmonta Platform.')).toBeVisible()
   await teacher.confirms()
   await page.getByRole('button', { name: 'Open again' }).tap()
   await teacher.standsOn('Login')
 })
 
-test('the reports open beside the app, signed in, and the teacher comes back to the same page', async ({ page, context }) => {
-  const teacher = teacherAt(page)
-  await teacher.opensApp()
-  await teacher.signsIn()
-  await teacher.standsOn('DownloadSubjectData')
+test('the reports open beside the app, signed in, and the teacher comes back to the same page', async ({ teacher, context }) => {
+  await teacher.arrives()
   await teacher.setsUpClass('IX')
-  await teacher.standsOn('DashboardNew')
-  await teacher.declinesSurvey()
 
   await teacher.button('Menu').tap()
   const opening = context.waitForEvent('page')

@@ -1,14 +1,8 @@
-import { expect, test } from '@playwright/test'
-import { teacherAt } from './teacher'
+import { expect, test } from './teacher'
 
-test('a teacher reads who made the app and who helps, and comes back', async ({ page }) => {
-  const teacher = teacherAt(page)
-  await teacher.opensApp()
-  await teacher.signsIn()
-  await teacher.standsOn('DownloadSubjectData')
+test('a teacher reads who made the app and who helps, and comes back', async ({ teacher, page }) => {
+  await teacher.arrives()
   await teacher.setsUpClass('IX')
-  await teacher.standsOn('DashboardNew')
-  await teacher.declinesSurvey()
 
   await teacher.button('Menu').tap()
   await teacher.button('Settings').tap()

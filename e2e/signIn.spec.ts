@@ -1,14 +1,8 @@
-import { expect, test } from '@playwright/test'
-import { teacherAt } from './teacher'
+import { expect, test } from './teacher'
 
-test('from the first start to the dashboard, and back to it, with and without a network', async ({ page, context }) => {
-  const teacher = teacherAt(page)
-  await teacher.opensApp()
-  await teacher.signsIn()
-  await teacher.standsOn('DownloadSubjectData')
+test('from the first start to the dashboard, and back to it, with and without a network', async ({ teacher, page, context }) => {
+  await teacher.arrives()
   await teacher.setsUpClass('VII')
-  await teacher.standsOn('DashboardNew')
-  await teacher.declinesSurvey()
   await expect(teacher.screen.getByRole('combobox')).toHaveText(/Class VII-A/)
   await expect(teacher.button("Children's Literature")).toBeVisible()
 
@@ -21,8 +15,7 @@ test('from the first start to the dashboard, and back to it, with and without a 
   await expect(teacher.button('Mathematics')).toBeVisible()
 })
 
-test('a wrong password is told, and the right one still works', async ({ page }) => {
-  const teacher = teacherAt(page)
+test('a wrong password is told, and the right one still works', async ({ teacher }) => {
   await teacher.opensApp()
   await teacher.signsIn('teacher', 'wrong')
   await teacher.reads('Sign In credentials failed')
@@ -31,8 +24,7 @@ test('a wrong password is told, and the right one still works', async ({ page })
   await teacher.standsOn('DownloadSubjectData')
 })
 
-test('the network goes in the middle of the first synchronisation and comes back', async ({ page }) => {
-  const teacher = teacherAt(page)
+test('the network goes in the middle of the first synchronisation and comes back', async ({ teacher }) => {
   await teacher.opensApp()
   await teacher.meets({ fault: 'offline', operation: 'Sync' })
   await teacher.signsIn()
@@ -42,11 +34,8 @@ test('the network goes in the middle of the first synchronisation and comes back
   await teacher.standsOn('DownloadSubjectData')
 })
 
-test('an account that is deactivated during a synchronisation stays out, and nobody else gets in on this device', async ({ page }) => {
-  const teacher = teacherAt(page)
-  await teacher.opensApp()
-  await teacher.signsIn()
-  await teacher.standsOn('DownloadSubjectData')
+test('a deactivated account stays out after a synchronisation, and nobody else gets in on this device', async ({ teacher, page }) => {
+  await teacher.arrives()
   await teacher.meets({ fault: 'accountDeactivated' })
   await teacher.synchronises()
   await teacher.reads('Your account has been deactivated.')
@@ -63,15 +52,11 @@ test('an account that is deactivated during a synchronisation stays out, and nob
   await teacher.standsOn('DownloadSubjectData')
 })
 
-test('the operations of iOS lead to the same dashboard', async ({ page }) => {
+test('the operations of iOS lead to the same dashboard', async ({ teacher, page }) => {
   await page.route('**/settings.json', async route => {
     const settings = await (await route.fetch()).json()
     await route.fulfill({ json: { ...settings, platform: 'ios' } })
   })
-  const teacher = teacherAt(page)
-  await teacher.opensApp()
-  await teacher.signsIn()
-  await teacher.standsOn('DownloadSubjectData')
+  await teacher.arrives()
   await teacher.setsUpClass('IX')
-  await teacher.standsOn('DashboardNew')
 })

@@ -1,10 +1,8 @@
-import { expect, type Page, test } from '@playwright/test'
-import { teacherAt } from './teacher'
+import type { Page } from '@playwright/test'
+import { expect, test } from './teacher'
 
-test('the app starts without a network once it has been opened', async ({ page, context }) => {
-  const teacher = teacherAt(page)
+test('the app starts without a network once it has been opened', async ({ teacher, page, context }) => {
   await teacher.opensApp()
-  await teacher.standsOn('Login')
   await page.evaluate(() => navigator.serviceWorker.ready)
   await context.setOffline(true)
   await page.reload()
@@ -14,29 +12,23 @@ test('the app starts without a network once it has been opened', async ({ page, 
 })
 
 for (const lost of [/page\.html/, /assets\/page-.*js/]) {
-  test(`a start can be tried again when the network loses ${lost}`, async ({ page, context }) => {
-    const teacher = teacherAt(page)
+  test(`a start can be tried again when the network loses ${lost}`, async ({ teacher, page, context }) => {
     await context.route(lost, route => route.abort(), { times: 1 })
-    await teacher.opensApp()
+    await page.goto('/')
     await page.getByRole('button', { name: 'Try again' }).tap()
     await teacher.standsOn('Login')
   })
 }
 
-test('the back key does not leave the app', async ({ page }) => {
-  const teacher = teacherAt(page)
+test('the back key does not leave the app', async ({ teacher, page }) => {
   await teacher.opensApp()
-  await teacher.standsOn('Login')
   await teacher.screen.getByLabel('User name').tap()
   await pressBackKey(page)
   await expect(teacher.button('Sign In')).toBeVisible()
 })
 
-test('the back key brings no earlier screen back', async ({ page }) => {
-  const teacher = teacherAt(page)
-  await teacher.opensApp()
-  await teacher.signsIn()
-  await teacher.standsOn('DownloadSubjectData')
+test('the back key brings no earlier screen back', async ({ teacher, page }) => {
+  await teacher.arrives()
 
   // Before the first touch the browser does bring one, and the app has to put it right.
   const earlierScreen = page.waitForEvent('framenavigated', frame => frame.parentFrame() !== null)
@@ -51,13 +43,11 @@ test('the back key brings no earlier screen back', async ({ page }) => {
   await teacher.standsOn('DownloadSubjectData')
 })
 
-test('a second tab says that the app is open already, and leaves the first one alone', async ({ page, context }) => {
-  const teacher = teacherAt(page)
+test('a second tab says that the app is open already, and leaves the first one alone', async ({ teacher, context }) => {
   await teacher.opensApp()
-  await teacher.standsOn('Login')
   const secondTab = await context.newPage()
   await secondTab.goto('/')
-  await expect(secondTab.getByText('The app is open in another tab.')).toBeVisible({ timeout: 10_000 })
+  await expect(secondTab.getByText('The app is open in another tab.')).toBeVisible()
   await teacher.signsIn()
   await teacher.standsOn('DownloadSubjectData')
 })

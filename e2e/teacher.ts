@@ -1,4 +1,6 @@
-import { expect, type Page } from '@playwright/test'
+import { test as base, expect, type Page } from '@playwright/test'
+
+export { expect }
 
 interface Fault {
   fault: string
@@ -6,33 +8,60 @@ interface Fault {
   once?: boolean
 }
 
+/** A journey has a teacher, who holds a device that was never used and knows a school that is as on its first day. */
+export const test = base.extend<{ teacher: ReturnType<typeof teacherAt> }>({
+  async teacher({ page }, use) {
+    const teacher = teacherAt(page)
+    // From now on the school knows this browser, and what the teacher changes there holds for nobody else.
+    await teacher.meets()
+    await use(teacher)
+  },
+})
+
 /** What a teacher does and sees. */
-export function teacherAt(page: Page) {
+function teacherAt(page: Page) {
   const screen = page.frameLocator('iframe')
   const button = (name: string) => screen.getByRole('button', { name })
+
+  const standsOn = (pageName: string) => expect(screen.locator(`html[data-page=${pageName}][data-state=ready]`)).toBeAttached()
+
+  async function opensApp() {
+    await page.goto('/')
+    await standsOn('Login')
+  }
+
+  async function signsIn(loginName = 'teacher', password = 'teacher') {
+    await screen.getByLabel('User name').fill(loginName)
+    await screen.getByLabel('Password', { exact: true }).fill(password)
+    await button('Sign In').tap()
+  }
+
+  const declinesSurvey = () => button('May be later').tap()
 
   return {
     screen,
     button,
+    standsOn,
+    opensApp,
+    signsIn,
+    declinesSurvey,
 
-    opensApp: () => page.goto('/'),
-
-    async signsIn(loginName = 'teacher', password = 'teacher') {
-      await screen.getByLabel('User name').fill(loginName)
-      await screen.getByLabel('Password', { exact: true }).fill(password)
-      await button('Sign In').tap()
+    /** From the first start to the choice of a class. */
+    async arrives() {
+      await opensApp()
+      await signsIn()
+      await standsOn('DownloadSubjectData')
     },
 
+    /** From the choice of a class to the dashboard, with nothing in the way. */
     async setsUpClass(name: string) {
       await screen
         .getByRole('listitem')
         .filter({ hasText: `Class ${name}` })
         .getByRole('button')
         .tap()
-    },
-
-    async declinesSurvey() {
-      await button('May be later').tap()
+      await standsOn('DashboardNew')
+      await declinesSurvey()
     },
 
     async synchronises() {
@@ -67,9 +96,6 @@ export function teacherAt(page: Page) {
       await button('Update').tap()
       await page.getByRole('button', { name: 'OK' }).tap()
     },
-
-    standsOn: (pageName: string) =>
-      expect(screen.locator(`html[data-page=${pageName}][data-state=ready]`)).toBeAttached({ timeout: 15_000 }),
 
     /** Dialogs and notices of the device lie around the screen. */
     reads: (text: string) => expect(page.getByText(text)).toBeVisible(),

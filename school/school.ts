@@ -27,9 +27,9 @@ const handlers = import.meta.glob<Handler>('./**/*.ts', { base: './requests', ea
 const operations = [...Object.keys(handlers).map(file => basename(file, '.ts')), CLASSROOM, UPLOAD]
 
 /** A school that answers at the addresses of the platform. */
-export function openSchool({ world, memory, log: print }: Options): OpenSchool {
+export function openSchool({ world: name, memory, log: print }: Options): OpenSchool {
   const { zips, uploads, faults, records } = memory
-  const school = { world: worldNamed(world), zips }
+  const unchangedWorld = worldNamed(name)
   const log = (line: string) => {
     memory.log.push(line)
     print(line)
@@ -39,12 +39,13 @@ export function openSchool({ world, memory, log: print }: Options): OpenSchool {
 
   return async request => {
     const path = new URL(request.url).pathname
+    // As this visitor has changed it.
+    const world = worldFor(request, faults, worldWith(records.get(visitorOf(request)), unchangedWorld))
     if (path === '/control') return setFaults(request, faults, operations).finally(classroom.meetFaults)
     if (path === `/${CLASSROOM}`) return classroom.visit(request)
     if (path === '/log') return new Response(memory.log.join('\n'))
-    if (isWebModule(path))
-      return openWebModule(request, { world: worldFor(request, faults, worldWith(records.get(visitorOf(request)), school.world)), memory })
-    if (path === SERVICE) return answerCall(request, { handlers, school, faults, records, log })
+    if (isWebModule(path)) return openWebModule(request, { world, memory })
+    if (path === SERVICE) return answerCall(request, { handlers, world, memory, log })
     const zip = path.startsWith(REPOSITORY) && zips.get(path.slice(REPOSITORY.length).replace('/', '\\'))
     if (zip) return withFaults(request, faults, `${zip.operation}.zip`, async () => new Response(zip.bytes))
     if (isUpload(path)) return withFaults(request, faults, UPLOAD, () => keepUpload(request, uploads, log))

@@ -1,6 +1,7 @@
 import { parseXmlDocument } from 'slimdom'
 import { expect, test } from 'vitest'
 import { handler } from '../handler'
+import { emptyMemory } from '../memory'
 import { envelope, post } from '../testing'
 import { worldNamed } from '../world/worlds'
 import { nothing } from './readers'
@@ -11,9 +12,8 @@ test('a JSON answer reaches readers whole that turn "&lt;" and "&gt;" back befor
   const value = { question: 'Is 3 < 5 && 5 > 3?', markup: '&lt;b&gt;', quote: '"' }
   const reply = await answerCall(new Request('https://demo.school', post('GetServerDateTime', envelope('GetServerDateTime'))), {
     handlers: { './GetServerDateTime.ts': handler({ reads: nothing }, () => json(value)) },
-    school: { world: worldNamed('demo'), zips: new Map() },
-    faults: new Map(),
-    records: new Map(),
+    world: worldNamed('demo'),
+    memory: emptyMemory(),
     log: expect.unreachable,
   })
   const received = (await reply.text()).replaceAll('&lt;', '<').replaceAll('&gt;', '>')

@@ -1,8 +1,10 @@
 import { basename } from 'node:path'
-import { type Faults, visitorOf, withFaults, worldFor } from '../faults'
+import { visitorOf, withFaults } from '../faults'
 import type { Handler, School } from '../handler'
+import type { Memory } from '../memory'
 import { Refusal } from '../Refusal'
-import { changeRecord, type Records, worldWith } from '../records'
+import { changeRecord } from '../records'
+import type { World } from '../world/world'
 import { keepZip } from '../zips'
 import { type Call, olderMethods, readCall, SERVICES, SOAP } from './call'
 import { zipReply } from './replies'
@@ -11,26 +13,20 @@ import { Xml, xml } from './xml'
 interface Service {
   /** By file: "./GetServerDateTime.ts", "./GetData/SecureQuestions.ts". */
   handlers: Record<string, Handler>
-  school: Pick<School, 'world' | 'zips'>
-  faults: Faults
-  records: Records
+  world: World
+  memory: Memory
   log(line: string): void
 }
 
-export async function answerCall(request: Request, { handlers, school, faults, records, log }: Service): Promise<Response> {
+export async function answerCall(request: Request, { handlers, world, memory, log }: Service): Promise<Response> {
   try {
     const call = readCall(await request.text())
     checkHeaders(request, call)
     const handle = handlers[`./${call.name}.ts`]
     if (!handle) throw new Refusal(`There is no request ${call.name}`)
-    const visitor = visitorOf(request)
-    const visited: School = {
-      ...school,
-      world: worldFor(request, faults, worldWith(records.get(visitor), school.world)),
-      changeTeacher: (id, change) => changeRecord(records, visitor, id, change),
-      log,
-    }
-    return await withFaults(request, faults, basename(call.name), async () => envelope(200, await resultOf(call, handle, visited)))
+    const changeTeacher: School['changeTeacher'] = (id, change) => changeRecord(memory.records, visitorOf(request), id, change)
+    const school = { world, zips: memory.zips, changeTeacher, log }
+    return await withFaults(request, memory.faults, basename(call.name), async () => envelope(200, await resultOf(call, handle, school)))
   } catch (error) {
     if (!(error instanceof Refusal)) throw error
     log(`The school refuses a request: ${error.message}`)

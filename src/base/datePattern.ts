@@ -4,7 +4,7 @@ import { month_names, month_names_short, weekday } from './calendar'
  * Patterns such as "dd/MM/yyyy hh:mm a". A run of the same letter that stands in the table below is a field; everything
  * else stands for itself. One letter writes a number as it is and reads one or two digits, two letters always mean two.
  */
-export interface DatePattern {
+interface DatePattern {
   format(date: Date): string
   /** Nothing when the text does not fit from its first to its last character. */
   parse(text: string): Date | undefined

@@ -9,9 +9,6 @@ export const appVersionCode = 63
 
 export const APPLICATION_CODE = 'ZORV'
 
-export const MOBILE_PLATFORM_ANDROID = 'android'
-export const MOBILE_PLATFORM_IOS = 'ios'
-
 // How the push registration names the platform.
 export const MOBILE_PLATFORM_ANDROID_CODE = '0'
 export const MOBILE_PLATFORM_IOS_CODE = '1'

@@ -1,4 +1,4 @@
-import { ERROR_NETWORK_NOT_AVAILABLE } from './messages'
+import { ERROR_NETWORK_NOT_AVAILABLE, ERROR_NETWORK_WEAK } from './messages'
 import { elementsOf, readXml, textOf, UnreadableXml } from './xml'
 
 /** What the transport brought back for one request. */
@@ -37,8 +37,10 @@ const exceptions: Record<number, string> = {
 }
 
 /** Why a result holds no answer; empty when it does. */
-export const exceptionOf = ({ responseCode }: TransportResult): string =>
-  responseCode === 200 ? '' : (exceptions[responseCode] ?? `The server answered with status ${responseCode}`)
+export function exceptionOf({ responseCode, response }: TransportResult): string {
+  if (responseCode !== 200) return exceptions[responseCode] ?? `The server answered with status ${responseCode}`
+  return response ? '' : ERROR_NETWORK_WEAK
+}
 
 /** Only the platform's own answer counts: between it and the app, others have clocks too. */
 export const serverTimeIn = (result: TransportResult): number | undefined =>
@@ -46,8 +48,7 @@ export const serverTimeIn = (result: TransportResult): number | undefined =>
 
 export function replyOf(result: TransportResult): Reply {
   const exception = exceptionOf(result)
-  if (exception) return failedReply(exception)
-  return result.response ? readReply(result.response) : failedReply('Network is weak please try again later')
+  return exception ? failedReply(exception) : readReply(result.response)
 }
 
 export const failedReply = (exception: string): Reply => ({ ...readReply(NO_CONTENT), exception })

@@ -111,3 +111,6 @@ function checked(settings: Partial<Settings>): Partial<Settings> {
 
 /** The settings as last fetched. The device fetches them before it opens the first screen. */
 export const readSettings = (): Settings => ({ ...defaultSettings, ...JSON.parse(localStorage.getItem(KEPT) ?? '{}') })
+
+/** Whether the device's operations have the form that they have on iOS. */
+export const isIos = () => readSettings().platform === 'ios'

@@ -25,9 +25,8 @@ const createTables = (missing: readonly TableName[]) =>
  * Runs every change since the first release, and tells whether all are in place. A column that is there already fails,
  * which stops none of the others.
  */
-export async function alterTables(): Promise<boolean> {
-  const statements = changeStatements.map(text => ({ text, values: [] }))
-  const failures = await orTell(ERROR_TABLE_CREATION_FAILED, () => attempt(statements))
+async function alterTables(): Promise<boolean> {
+  const failures = await orTell(ERROR_TABLE_CREATION_FAILED, () => attempt(changeStatements))
   const missing = failures.filter(({ message }) => !message.startsWith('duplicate column name'))
   for (const { message } of missing) console.warn('A change of the schema failed:', message)
   return !missing.length

@@ -24,6 +24,16 @@ test('a chosen file is copied to the device, whatever its name', async () => {
   expect(await (await readStoredFile(chosen?.path ?? '')).text()).toBe('Meera;42')
 })
 
+test('a second file of the same name leaves the first as it is', async () => {
+  touchedBefore(true)
+  // Phones call every new photo so.
+  dialogWith(new File(['one'], 'image.jpg'))
+  const first = await chooseFile()
+  dialogWith(new File(['other'], 'image.jpg'))
+  await chooseFile()
+  expect(await (await readStoredFile(first?.path ?? '')).text()).toBe('one')
+})
+
 test('nothing is chosen where the teacher thinks better of it, in the dialog or before', async () => {
   touchedBefore(true)
   const dialog = dialogWith()

@@ -16,7 +16,8 @@ export async function chooseFile(): Promise<{ path: string; size: number } | und
   if (!file) return
   earlierCopiesGone ??= deleteStored(folder())
   await earlierCopiesGone
-  const path = `${folder()}/${file.name}`
+  // In a folder of its own: an earlier file of the same name may still wait for its upload.
+  const path = `${folder()}/${crypto.randomUUID()}/${file.name}`
   await storeFile(path, file)
   return { path, size: file.size }
 }

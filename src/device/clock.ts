@@ -4,7 +4,7 @@
  */
 const KEPT = 'device.clock'
 
-interface Base {
+interface LastAnswer {
   serverTime: number
   /** How far the server's clock was ahead of the device's. */
   lead: number
@@ -15,7 +15,7 @@ let base: { serverTime: number; runningTime: number } | undefined
 export function setServerTime(serverTime: number): void {
   if (!Number.isFinite(serverTime) || serverTime <= 0) throw new Error('The server told no time.')
   base = { serverTime, runningTime: performance.now() }
-  localStorage.setItem(KEPT, JSON.stringify({ serverTime, lead: serverTime - Date.now() } satisfies Base))
+  localStorage.setItem(KEPT, JSON.stringify({ serverTime, lead: serverTime - Date.now() } satisfies LastAnswer))
 }
 
 /** The running clock may have stood still with the phone: until the server answers, the device's own clock bridges the gap. */
@@ -26,6 +26,6 @@ export function distrustRunningTime(): void {
 /** A time in 1970 while the server's time is unknown. */
 export function serverTimeNow(): number {
   if (base) return Math.round(base.serverTime + performance.now() - base.runningTime)
-  const kept: Base | null = JSON.parse(localStorage.getItem(KEPT) ?? 'null')
+  const kept: LastAnswer | null = JSON.parse(localStorage.getItem(KEPT) ?? 'null')
   return kept ? Math.max(kept.serverTime, Date.now() + kept.lead) : 0
 }

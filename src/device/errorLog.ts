@@ -1,12 +1,10 @@
-import { requestDocument } from '../base/envelope'
 import { appVersion } from '../base/identity'
-import { replyOf } from '../base/reply'
 import { xml } from '../base/xml'
 import { storeFile } from './files/fileJobs'
 import { storageRoot } from './files/places'
 import { deleteStored, filesIn } from './files/storedFiles'
 import { storedValue } from './storedValues'
-import { askPlatform } from './transport'
+import { report } from './transport'
 
 const folder = () => `${storageRoot()}.QuilnRepository/.ErrorLogs/`
 
@@ -14,12 +12,12 @@ const folder = () => `${storageRoot()}.QuilnRepository/.ErrorLogs/`
 export async function reportErrors(logs: readonly string[]): Promise<void> {
   await storeFile(`${folder()}${crypto.randomUUID()}.txt`, new Blob([logs.join('\n')]))
   const waiting = await filesIn(folder())
-  const { exception, statusCode } = replyOf(await askPlatform('GetData', [{ name: 'XmlInputText', value: await reportOf(waiting) }]))
+  const { exception, statusCode } = await report(await errorLogs(waiting))
   if (statusCode !== 'S001') throw new Error(exception || `The school answered with status ${statusCode}.`)
   await Promise.all(waiting.map(file => deleteStored(folder() + file.name)))
 }
 
-async function reportOf(files: readonly File[]) {
+async function errorLogs(files: readonly File[]) {
   const userId = storedValue('serviceAndUser')?.userId ?? ''
   const logs = await Promise.all(
     files.map(async file => {
@@ -27,5 +25,5 @@ async function reportOf(files: readonly File[]) {
       return xml`<ErrorLog userId="${userId}" time="${time}" version="${appVersion}">${await file.text()}</ErrorLog>`
     }),
   )
-  return requestDocument(xml`<ErrorLogs>${logs}</ErrorLogs>`, 0)
+  return xml`<ErrorLogs>${logs}</ErrorLogs>`
 }

@@ -1,7 +1,8 @@
 import { CANCELLED } from '../base/cancelled'
-import { type Parameter, soapAction, soapEnvelope } from '../base/envelope'
-import type { TransportResult } from '../base/reply'
+import { type Parameter, requestDocument, soapAction, soapEnvelope } from '../base/envelope'
+import { type Reply, replyOf, type TransportResult } from '../base/reply'
 import { reachableAddress, soapEndpoint } from '../base/serverAddress'
+import type { Xml } from '../base/xml'
 import { patientFetch } from './patientFetch'
 
 interface Request {
@@ -58,3 +59,7 @@ export const sendEnvelope = (url: string, soapAction: string, envelope: string, 
 /** A request of the device's own, without a screen. */
 export const askPlatform = (method: string, parameters: readonly Parameter[] = []) =>
   sendEnvelope(soapEndpoint(), soapAction(method), soapEnvelope(method, parameters, new Date()))
+
+/** Hands the school what the device has collected. */
+export const report = async (operation: Xml): Promise<Reply> =>
+  replyOf(await askPlatform('GetData', [{ name: 'XmlInputText', value: requestDocument(operation, 0) }]))

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { ShownFailure } from '../base/failure'
 import { store } from '../base/store'
 import { services } from '../device/services'
 import { showHeader } from '../frame/header'
@@ -59,7 +60,7 @@ test('a page that started nothing shows no progress, but new data', async () => 
 
 test('without a network nothing starts', async () => {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
-  await started()
+  await expect(started()).rejects.toThrow(ShownFailure)
   expect(services.Downloader.Sync).not.toHaveBeenCalled()
   expect(toasts()).toEqual(['No network connection please try again later'])
   expect(progress()).toBeNull()

@@ -1,10 +1,11 @@
 import { html, render } from 'lit-html'
-import { APP_SYNC_FALIED, ERROR_NETWORK_NOT_AVAILABLE } from '../base/messages'
+import { APP_SYNC_FALIED } from '../base/messages'
 import type { PageName } from '../base/pages'
 import { busy } from '../frame/busy'
 import { addressHere } from '../frame/destinations'
 import { refreshHeader } from '../frame/header'
 import { redirect } from '../frame/navigation'
+import { needNetwork } from '../frame/needNetwork'
 import type { PageHandlers } from '../frame/page'
 import { showAlert } from '../plugin/dialogs'
 import { getErrorLogInfoDetails } from '../plugin/errorLog'
@@ -75,7 +76,7 @@ export function synchronisation({ showPage }: SynchronisedPage): Synchronisation
   }
 
   async function start(): Promise<void> {
-    if (!(await networkCheck())) return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+    await needNetwork()
     cover ??= openModal('sync-cover', html``)
     showProgress(0)
     await sync(['All']).catch(on.syncFailed)

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { ShownFailure } from '../base/failure'
 import { type StoredKey, store } from '../base/store'
 import { services } from '../device/services'
 import { toasts } from '../testing/device'
@@ -42,7 +43,7 @@ test.each<Way>([
   history.replaceState(null, '', `?page=${from}`)
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(!isOffline)
   const open = vi.spyOn(services.App, 'open').mockResolvedValue()
-  await goTo(to)
+  await goTo(to).catch(failure => expect(failure).toBeInstanceOf(ShownFailure))
   expect(open.mock.calls).toEqual(opens ? [[[opens]]] : [])
   expect(toasts()).toEqual(says ? [says] : [])
   for (const [key, value] of Object.entries(keeps)) expect(store.get(key as StoredKey)).toBe(value)

@@ -1,10 +1,8 @@
-import { ERROR_NETWORK_NOT_AVAILABLE } from '../base/messages'
 import { type PageAddress, type PageName, pageAddress } from '../base/pages'
 import { store } from '../base/store'
-import { networkCheck } from '../plugin/network'
-import { CustomMessage } from '../plugin/toast'
 import { busy } from './busy'
 import { redirect } from './navigation'
+import { needNetwork } from './needNetwork'
 
 interface Destination {
   page: PageName
@@ -34,7 +32,7 @@ export type DestinationName = keyof typeof destinations
 export async function goTo(name: DestinationName): Promise<void> {
   const { page, needsNetwork, wayBack, prepare }: Destination = destinations[name]
   if (wayBack && !isHere(name)) store.set(wayBack, addressHere())
-  if (needsNetwork && !(await networkCheck())) return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+  if (needsNetwork) await needNetwork()
   if (isHere(name)) return
   prepare?.()
   await busy(() => redirect(page))

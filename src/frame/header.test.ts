@@ -2,11 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { store } from '../base/store'
 import { services } from '../device/services'
-import { fileAddress } from '../plugin/files'
 import { emptyDevice, fillTables } from '../testing/device'
 import { refreshHeader, showHeader } from './header'
-
-vi.mock('../plugin/files', { spy: true })
 
 const UserID = '501'
 
@@ -102,14 +99,16 @@ test('the menu greets the teacher and tells the last synchronisation', async () 
 })
 
 test('the pictures of one page show on the next one at once', async () => {
-  const picture = `data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" width="20" height="10"/>')}`
-  vi.mocked(fileAddress).mockReturnValue(picture)
-  await fillTables({ UserDetails: [{ UserID, UserImagePath: '/storage/photo.svg', OrgLogoPath: 'null' }] })
+  // From here, the files of the device are those in src/testing/files.
+  const base = document.createElement('base')
+  base.href = '/src/testing/'
+  document.head.append(base)
+  await fillTables({ UserDetails: [{ UserID, UserImagePath: 'picture.png', OrgLogoPath: 'null' }] })
   showHeader({})
   await refreshHeader()
 
   document.body.replaceChildren()
-  vi.mocked(fileAddress).mockReset()
+  base.remove()
   showHeader({})
   expect([...document.images].map(({ src }) => src.slice(0, 11))).toEqual(['data:image/'])
 })

@@ -1,5 +1,5 @@
+import { fileAddress } from '../base/devicePath'
 import { store } from '../base/store'
-import { fileAddress } from '../plugin/files'
 
 /** Enough for the sharpest screens. */
 const HEIGHT = 108

@@ -1,9 +1,7 @@
-import { ERROR_NETWORK_NOT_AVAILABLE } from '../base/messages'
 import { type PageAddress, type PageName, type Pages, pageAddress } from '../base/pages'
 import { store } from '../base/store'
 import { openPage } from '../plugin/app'
-import { networkCheck } from '../plugin/network'
-import { CustomMessage } from '../plugin/toast'
+import { needNetwork } from './needNetwork'
 import { endApplicationUsageTracking } from './usage'
 
 /** Puts another page in place of this one. Everything in this page's memory ends with it: await the last write before. */
@@ -26,7 +24,7 @@ export async function goToDesiredPreviousPage(): Promise<void> {
 
 /** Opens a page that is of no use without a network. `prepare` tells it what to show. */
 export async function redirectOnline(name: PageName, prepare = () => {}): Promise<void> {
-  if (!(await networkCheck())) return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+  await needNetwork()
   prepare()
   await redirect(name)
 }

@@ -4,6 +4,7 @@ import type { PageName, Pages } from '../base/pages'
 import { prepareTables } from '../database/tables'
 import { type NativeCallbacks, nativeCallbackNames } from '../plugin/callbacks'
 import { GetSocketServerConnectionStatus } from '../plugin/socket'
+import { notice } from '../ui/notice'
 import { busy } from './busy'
 import { tellUnexpectedFailures } from './failures'
 import { type Header, refreshHeader, showHeader } from './header'
@@ -44,13 +45,25 @@ function open<Name extends PageName>(name: Name, { header, view, ready, on }: Pa
   if (view) draw(view())
   const input = Object.fromEntries(new URLSearchParams(location.search)) as Pages[Name]
   void busy(async () => {
-    await Promise.all([prepareTables(), isLiveClassOn() && learnConnectionStatus()])
+    await Promise.all([prepareTables().catch(offerAnotherTry), isLiveClassOn() && learnConnectionStatus()])
     void fetchServerTimeWhenDeviceInBackground()
     const work = ready?.(input)
     // After the page's first question: the database answers one after the other.
     if (header) void refreshHeader()
     await work
   })
+}
+
+/** Without its tables no page can go on, and what it shows already would let the teacher wait for ever. */
+function offerAnotherTry(failure: unknown): never {
+  draw(
+    notice({
+      title: 'Your data could not be opened',
+      text: 'Please check that this device has room left.',
+      ways: { 'Try again': () => location.reload() },
+    }),
+  )
+  throw failure
 }
 
 /** Pages decide by it whether a class can begin. */

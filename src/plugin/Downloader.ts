@@ -1,5 +1,5 @@
 import { DOWNLOAD_PATH } from '../base/paths'
-import { readSettings } from '../base/settings'
+import { isIos } from '../base/settings'
 import { native } from './bridge'
 import type { ContentRepository } from './contentRepository'
 import type { DeviceStorage } from './deviceStorage'
@@ -56,7 +56,7 @@ export async function downloadFileWithRequestKey(
   return readable(await native('Downloader', 'downloadFile', [address, folder, fileName, flag(overwrite), keyList, userId]))
 }
 
-export interface ContentPackage {
+interface ContentPackage {
   address: string
   fileName: string
   repositoryPath: string
@@ -74,17 +74,4 @@ const flag = (value: boolean) => (value ? 'true' : 'false')
 
 /** Documents come escaped on iOS, by other rules than replies of the platform. */
 const readable = (document: string) =>
-  readSettings().platform === 'ios'
-    ? escapes.reduce((text, [escaped, character]) => text.replaceAll(escaped, character), document)
-    : document
-
-const escapes: readonly [escaped: string, character: string][] = [
-  ['%3C', '<'],
-  ['%3E', '>'],
-  ['%20', ' '],
-  ['%22', '"'],
-  ['%5B', '['],
-  ['%5D', ']'],
-  ['%0D', ''],
-  ['%0A', '\n'],
-]
+  isIos() ? document.replace(/%(3C|3E|20|22|5B|5D|0A)/g, character => decodeURIComponent(character)).replaceAll('%0D', '') : document

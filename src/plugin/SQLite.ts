@@ -21,6 +21,6 @@ export interface SQLite {
 export const transaction = async (statements: readonly Statement[]): Promise<AnyRow[][]> =>
   answerOf(await native('SQLite', 'transaction', [statements])).map(rowsOf)
 
-/** Rejects with a `DatabaseError`. */
-export const attempt = async (statements: readonly Statement[]): Promise<Failure[]> =>
-  answerOf(await native('SQLite', 'attempt', [statements]))
+/** For changes of the schema. Rejects with a `DatabaseError` when none of them could be tried. */
+export const attempt = async (changes: readonly string[]): Promise<Failure[]> =>
+  answerOf(await native('SQLite', 'attempt', [changes.map(text => ({ text, values: [] }))]))

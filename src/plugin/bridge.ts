@@ -1,6 +1,6 @@
 import type { Services } from './services'
 
-export type ServiceName = keyof Services
+type ServiceName = keyof Services
 type Operation = (args: never) => Promise<unknown>
 type Actions<S extends ServiceName> = keyof Services[S] & string
 type Args<S extends ServiceName, A extends Actions<S>> = Services[S][A] extends (args: infer P) => Promise<unknown> ? P : never

@@ -1,7 +1,7 @@
 import { native } from './bridge'
 
 /** The old and the new folder of everything unpacked, for an installation whose files have moved. */
-export interface ExtractedFolders {
+interface ExtractedFolders {
   EXTERNAL_EXTRACTED_FOLDER_PATH?: string
   SCOPED_EXTRACTED_FOLDER_PATH?: string
 }

@@ -5,7 +5,7 @@ export interface FileChooser {
   nativeAction(args: []): Promise<string>
 }
 
-export interface ChosenFile {
+interface ChosenFile {
   path: string
   /** In bytes. */
   size: number

@@ -6,8 +6,6 @@ export interface Files {
   deleteDownload(args: [address: string]): Promise<void>
 }
 
-export { fileAddress } from '../base/devicePath'
-
 /** Deletes a downloaded zip, given by its "file:" address. */
 export const delete_file = (address: string) => native('Files', 'deleteDownload', [address])
 

@@ -1,4 +1,4 @@
-import { readSettings } from '../base/settings'
+import { isIos } from '../base/settings'
 import { native } from './bridge'
 
 export interface NetworkStatusPlugin {
@@ -12,7 +12,7 @@ export const checkWifiName = (wifiName: string) => wifiName !== 'No WIFI'
 export async function networkCheck(): Promise<boolean> {
   try {
     const status = await native('NetworkStatusPlugin', 'NetworkStatusPlugin', [])
-    return readSettings().platform === 'ios' ? status === true : checkWifiName(String(status))
+    return isIos() ? status === true : checkWifiName(String(status))
   } catch {
     return false
   }

@@ -1,4 +1,4 @@
-import { readSettings } from '../base/settings'
+import { isIos } from '../base/settings'
 import { store } from '../base/store'
 import { native } from './bridge'
 
@@ -35,14 +35,13 @@ interface Period {
  * "RegistrationStatus" to `onDataSent`. iOS names its connection where Android names the teacher.
  */
 export function BindUniqIdToSocket(businessIdentifier: string, userId: string, period?: Period): Promise<void> {
-  const isIos = readSettings().platform === 'ios'
   const clientId = store.get('clientId')
-  if (!period) return native('BindUniqIdToSocket', 'BindUniqIdToSocket', [businessIdentifier, isIos ? clientId : userId])
+  if (!period) return native('BindUniqIdToSocket', 'BindUniqIdToSocket', [businessIdentifier, isIos() ? clientId : userId])
   const { lessonPlanAssetId, scheduleDetailId } = period
   return native(
     'BindUniqIdToSocket',
     'BindUniqIdToSocket',
-    isIos
+    isIos()
       ? [businessIdentifier, userId, lessonPlanAssetId, scheduleDetailId, clientId]
       : [businessIdentifier, userId, lessonPlanAssetId, scheduleDetailId],
   )

@@ -1,4 +1,4 @@
-import { readSettings } from '../base/settings'
+import { isIos } from '../base/settings'
 import { store } from '../base/store'
 import { native } from './bridge'
 
@@ -88,8 +88,6 @@ export interface GetUserDefaultValues {
   setStoredValues(args: IdentityArgs): Promise<void>
   getStoredValues(args: [0]): Promise<LiveClassIdentity>
 }
-
-const isIos = () => readSettings().platform === 'ios'
 
 /** On iOS the device's services need no configuration. */
 export async function StoreServerConfigDetailsForService(configuration: Omit<ServerConfiguration, 'prePackagedBase'>): Promise<void> {

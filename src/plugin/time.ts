@@ -1,14 +1,14 @@
-import { readSettings } from '../base/settings'
+import { isIos } from '../base/settings'
 import { native } from './bridge'
 
-export interface ServerTime {
+interface ServerTime {
   /** Milliseconds since 1970; a time in 1970 while the device has not learnt the server's time yet. */
   currentServerTime: number
   /** How far the zone in which times are shown is ahead of UTC, in milliseconds. */
   absoluteOffSet: number
 }
 
-export interface DeviceTime {
+interface DeviceTime {
   currentDeviceTime: number
 }
 
@@ -23,7 +23,6 @@ export interface Utility {
 }
 
 const TIME_ZONE_FOR_DISPLAY = 'Asia/Kolkata'
-const isIos = () => readSettings().platform === 'ios'
 
 /** The server's time now. It goes on without a network, and a wrong clock of the device does not touch it; iOS knows only the device's clock. */
 export async function GetCurrentServerTime(): Promise<ServerTime> {

@@ -1,5 +1,5 @@
 import { ShownFailure } from '../base/failure'
-import { readSettings } from '../base/settings'
+import { isIos } from '../base/settings'
 import { native } from './bridge'
 
 export interface ToastPlugin {
@@ -12,10 +12,7 @@ export interface ToastMessagePlugin {
 
 /** Tells the teacher something in passing. */
 export function CustomMessage(text: string): void {
-  const shown =
-    readSettings().platform === 'ios'
-      ? native('ToastMessagePlugin', 'showToast', [text, 1])
-      : native('ToastPlugin', 'ToastPlugin', [text, 0])
+  const shown = isIos() ? native('ToastMessagePlugin', 'showToast', [text, 1]) : native('ToastPlugin', 'ToastPlugin', [text, 0])
   shown.catch(() => console.warn('A toast could not be shown.'))
 }
 

@@ -1,5 +1,5 @@
 import type { TransportResult } from '../base/reply'
-import { readSettings } from '../base/settings'
+import { isIos } from '../base/settings'
 import { native } from './bridge'
 import type { RequestKey } from './Downloader'
 
@@ -23,7 +23,7 @@ export interface IosTransport {
 
 export type RestRequest = [url: string, httpMethod: string, soapAction: string, body: string]
 
-export interface SoapRequest {
+interface SoapRequest {
   url: string
   method: string
   soapAction: string
@@ -31,8 +31,6 @@ export interface SoapRequest {
   /** Lets `cancelRequest` stop the request, on Android. */
   requestKey?: RequestKey
 }
-
-const isIos = () => readSettings().platform === 'ios'
 
 export async function postEnvelope({ url, method, soapAction, envelope, requestKey }: SoapRequest): Promise<TransportResult> {
   return isIos()
@@ -50,22 +48,12 @@ export async function RestWebService(...request: RestRequest): Promise<Transport
 export const ZORVFileUpload = (url: string, filePath: string, isPenAndPaper: boolean) =>
   native('WS1', 'ZORVFileUpload', [url, filePath, isPenAndPaper])
 
-const unescaped = (result: TransportResult): TransportResult => ({ ...result, response: unescapeReply(result.response) })
-
-const escapes: readonly [escaped: string, character: string][] = [
-  ['&amp;', '&'],
-  ['%3C', '<'],
-  ['%3E', '>'],
-  ['%20', ' '],
-  ['%22', '"'],
-  ['%5B', '['],
-  ['%5D', ']'],
-  ['%0D', ''],
-  ['%0A', ''],
-  // Replies carry backslashes only in paths, and those are wanted with slashes.
-  ['%5C', '/'],
-]
-
-/** Restores the text of an iOS reply. Downloads and web pages escape by rules of their own. */
-export const unescapeReply = (text: string) =>
-  escapes.reduce((restored, [escaped, character]) => restored.replaceAll(escaped, character), text)
+/** Downloads escape by rules of their own. Replies carry backslashes only in paths, and those are wanted with slashes. */
+const unescaped = (result: TransportResult): TransportResult => ({
+  ...result,
+  response: result.response
+    .replaceAll('&amp;', '&')
+    .replace(/%(3C|3E|20|22|5B|5D)/g, character => decodeURIComponent(character))
+    .replace(/%0[DA]/g, '')
+    .replaceAll('%5C', '/'),
+})

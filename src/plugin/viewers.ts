@@ -1,4 +1,4 @@
-import { readSettings } from '../base/settings'
+import { isIos } from '../base/settings'
 import { native } from './bridge'
 import { alerted } from './dialogs'
 
@@ -52,8 +52,7 @@ export interface Content {
 
 /** Shows a file of the device until the teacher closes it, and answers for how long it was open. */
 export function openHtmlIFile({ path, extension, userId, scheduleUserId, assetId, name }: Content): Promise<UsageReport> {
-  if (readSettings().platform !== 'ios')
-    return opened(native('openHtmlIFile', 'openHtmlIFile', [path, extension, userId, scheduleUserId, assetId, name]))
+  if (!isIos()) return opened(native('openHtmlIFile', 'openHtmlIFile', [path, extension, userId, scheduleUserId, assetId, name]))
   const content: IosContent = [path, userId, scheduleUserId, assetId, 'FileNotInsideBundle']
   return opened(
     /^\.html?$/i.test(extension)

@@ -42,11 +42,20 @@ export const passwordField = (field: Omit<Field, 'type' | 'inputMode'>) => html`
       field.isReadOnly
         ? ''
         : html`
-            <button type="button" aria-label="Show ${field.label.toLowerCase()}" @click=${showOrHide}>
+            <button type="button" class="picture-button" aria-label="Show ${field.label.toLowerCase()}" @click=${showOrHide}>
               ${icon('eye')}${icon('eyeClosed')}
             </button>`
     }
   </div>`
+
+/** What stands in a field now; empty where the page does not have it. */
+export const entry = (name: string) => (document.getElementById(name) as HTMLInputElement | null)?.value ?? ''
+
+/** For a form whose entries the page itself sends: the browser would leave the page with them. */
+export const sending = (send: () => unknown) => (event: SubmitEvent) => {
+  event.preventDefault()
+  return send()
+}
 
 function showOrHide({ currentTarget }: Event): void {
   const button = currentTarget as HTMLButtonElement

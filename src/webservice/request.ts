@@ -17,8 +17,11 @@ interface Options {
  * The one way of screens to the platform. Answers exactly once: with the platform's reply, or with one that tells in
  * `exception` why there is none.
  */
-export async function sendGeneralWebServiceRequest(operation: Xml, { isZipRequired, method, requestKey }: Options = {}): Promise<Reply> {
+export async function sendGeneralWebServiceRequest(
+  operation: Xml,
+  { isZipRequired, method = 'GetData', requestKey }: Options = {},
+): Promise<Reply> {
   if (!(await networkCheck())) return offlineReply()
   const document = requestDocument(operation, isZipRequired)
-  return invokeAsyncWebService(method || 'GetData', [{ name: 'XmlInputText', value: document }], requestKey)
+  return invokeAsyncWebService(method, [{ name: 'XmlInputText', value: document }], requestKey)
 }

@@ -2,6 +2,7 @@ import { CANCELLED } from '../base/cancelled'
 import { COURSE_MANIFEST_SERVICE_URL } from '../base/configuration'
 import { type Parameter, soapAction, soapEnvelope } from '../base/envelope'
 import { ShownFailure } from '../base/failure'
+import { ERROR_NETWORK_WEAK } from '../base/messages'
 import { exceptionOf, failedReply, type Reply, replyOf, type TransportResult } from '../base/reply'
 import type { RequestKey } from '../plugin/Downloader'
 import { cancelRequest, postEnvelope, RestWebService, ZORVFileUpload } from '../plugin/transport'
@@ -55,10 +56,11 @@ export const invokeRestNatAsyncWebService = (url: string, restMethod: string, ht
   textOrFailure(() => RestWebService(`${url}/${restMethod}`, httpMethod, soapAction(restMethod), requestBody))
 
 async function textOrFailure(call: () => Promise<TransportResult>): Promise<string> {
-  const result = await call().catch(() => undefined)
-  const exception = result ? exceptionOf(result) : ''
+  const result = await call().catch(() => {
+    throw new Error(ERROR_NETWORK_WEAK)
+  })
+  const exception = exceptionOf(result)
   if (exception) throw new Error(exception)
-  if (!result?.response) throw new Error('Network is weak please try again later')
   return result.response
 }
 

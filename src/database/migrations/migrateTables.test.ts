@@ -63,7 +63,7 @@ beforeEach(emptyDevice)
 async function returnTo(version: number): Promise<void> {
   const later = Object.entries(additions).flatMap(([since, news]) => (Number(since) > version ? news : []))
   const removals = later.map(([table, column]) => (column ? `alter table ${table} drop column ${column}` : `drop table ${table}`))
-  const failures = await attempt(removals.map(text => ({ text, values: [] })))
+  const failures = await attempt(removals)
   // Some columns go with their tables; everything else has to go, too.
   expect(failures.map(({ message }) => message).filter(message => !message.startsWith('no such'))).toEqual([])
 }

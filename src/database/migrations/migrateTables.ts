@@ -45,7 +45,7 @@ const DOES_NOT_FIT = 1
 
 const changeSchema = (changes: readonly string[]) =>
   orTell(ERROR_TABLE_CREATION_FAILED, async () => {
-    const failures = await attempt(changes.map(text => ({ text, values: [] })))
+    const failures = await attempt(changes)
     const failure = failures.find(({ code }) => code !== DOES_NOT_FIT)
     if (failure) throw new DatabaseError(failure)
   })

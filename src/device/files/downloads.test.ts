@@ -7,7 +7,7 @@ import { downloadFile, downloadFileWithRequestKey } from '../../plugin/Downloade
 import { delete_file, IsFileExists } from '../../plugin/files'
 import { startTestDevice } from '../../testing/device'
 import { addressOf, zipOf } from '../../testing/zips'
-import { cancelDownloads } from './downloads'
+import { cancelDownloads } from './fileJobs'
 import { readStoredFile, topFolder } from './storedFiles'
 
 const EXTRACTED = '/storage/.QuilnRepository/.Extracted/ABC/'

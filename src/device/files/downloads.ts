@@ -1,6 +1,6 @@
 import { INSERT_TO_DB_IN_NATIVE } from '../../base/codes/downloadStates'
 import { reachableAddress } from '../../base/serverAddress'
-import { readSettings } from '../../base/settings'
+import { isIos } from '../../base/settings'
 import type { ContentArgs, DownloadArgs, KeyList } from '../../plugin/Downloader'
 import { callScreen } from '../screens'
 import { download } from './fileJobs'
@@ -10,8 +10,6 @@ import { downloadResource } from './resources'
 import { withElements } from './resultDocument'
 import { deleteStored, isStored, readStoredFile } from './storedFiles'
 import { topmostFile } from './topmostFile'
-
-export { cancelDownloads } from './fileJobs'
 
 /** For packages that nobody reads as a document. */
 const EMPTY_DOCUMENT = '<package/>'
@@ -33,7 +31,7 @@ async function downloadDocument(address: string, { zip, extracted }: Places, req
   const files = await download({ address, zip, keepsZip: true, folder: extracted }, { key: String(requestKey[0] ?? '') })
   const file = topmostFile(files, name => /\.xml$/i.test(name))
   const document = file ? await takeText(extracted + file) : EMPTY_DOCUMENT
-  return readSettings().platform === 'ios'
+  return isIos()
     ? escaped(withElements(document, { ExtractedDirectoryPath: extracted, zipFilePath: zip.slice(1, zip.lastIndexOf('/') + 1) }))
     : withElements(document, { ExtractedDirectoryPath: extracted })
 }
@@ -45,18 +43,8 @@ async function takeText(path: string): Promise<string> {
   return text
 }
 
-const escapes: Record<string, string> = {
-  '<': '%3C',
-  '>': '%3E',
-  ' ': '%20',
-  '"': '%22',
-  '[': '%5B',
-  ']': '%5D',
-  '\r': '%0D',
-  '\n': '%0A',
-}
-
-const escaped = (document: string) => document.replace(/[<> "[\]\r\n]/g, character => escapes[character] ?? character)
+/** As documents come on iOS. */
+const escaped = (document: string) => document.replace(/[<> "[\]\r\n]/g, encodeURIComponent)
 
 /** Files that many lessons share, for the repository. */
 async function downloadContent(address: string, { zip }: Places, args: ContentArgs): Promise<string> {

@@ -1,8 +1,8 @@
 import { namesIn, pathOf } from '../../base/devicePath'
-import { readSettings } from '../../base/settings'
+import { isIos } from '../../base/settings'
 
 /** The folder above all others. On iOS, screens keep of a path only what follows "Documents/". */
-export const storageRoot = () => (readSettings().platform === 'ios' ? '/storage/Documents/' : '/storage/')
+export const storageRoot = () => (isIos() ? '/storage/Documents/' : '/storage/')
 
 /** Content that the school offers to everybody, in the folders in which its server keeps it. */
 export const contentRepository = () => `${storageRoot()}BriselVelmonta`

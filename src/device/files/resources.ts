@@ -1,5 +1,5 @@
 import { namesIn, pathOf } from '../../base/devicePath'
-import { readSettings } from '../../base/settings'
+import { isIos } from '../../base/settings'
 import { name, sql } from '../../base/sql'
 import { ASCIIToString, StringToASCII } from '../../base/text'
 import type { KeyList } from '../../plugin/Downloader'
@@ -21,7 +21,7 @@ export async function downloadResource(address: string, places: Places, requestK
 
 // `home` is what screens put before a path that the database holds.
 const inRepository = (repository: string, folderInside: string) => ({ folder: repository + folderInside, home: `${repository}/` })
-const onItsOwn = ({ resource }: Places) => ({ folder: resource, home: readSettings().platform === 'ios' ? storageRoot() : '' })
+const onItsOwn = ({ resource }: Places) => ({ folder: resource, home: isIos() ? storageRoot() : '' })
 
 async function noteResource(assetId: string, userId: string, paths: readonly string[]): Promise<void> {
   const isIt = sql`assetId = ${assetId} and UserId = ${userId}`

@@ -2,7 +2,7 @@ import type { TransportResult } from '../../base/reply'
 import type { RequestKey } from '../../plugin/Downloader'
 import type { Services } from '../../plugin/services'
 import type { IosTransport, RestRequest } from '../../plugin/transport'
-import { cancelDownloads } from '../files/downloads'
+import { cancelDownloads } from '../files/fileJobs'
 import { readStoredFile } from '../files/storedFiles'
 import { cancelRequests, send, sendEnvelope } from '../transport'
 
@@ -38,17 +38,7 @@ export const iosTransport: IosTransport = {
 }
 
 /** Backslashes and line breaks stay as they are: what is read of an escaped one is something else, and breaks JSON. */
-const escapes: Record<string, string> = {
-  '&': '&amp;',
-  '<': '%3C',
-  '>': '%3E',
-  ' ': '%20',
-  '"': '%22',
-  '[': '%5B',
-  ']': '%5D',
-}
-
 const escaped = (result: TransportResult): TransportResult => ({
   ...result,
-  response: result.response.replace(/[&<> "[\]]/g, character => escapes[character] ?? character),
+  response: result.response.replaceAll('&', '&amp;').replace(/[<> "[\]]/g, encodeURIComponent),
 })

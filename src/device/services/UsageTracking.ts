@@ -1,11 +1,9 @@
-import { requestDocument } from '../../base/envelope'
-import { replyOf } from '../../base/reply'
 import type { Row } from '../../base/schema/schema'
 import { sql } from '../../base/sql'
 import { xml } from '../../base/xml'
 import type { Services } from '../../plugin/services'
 import { transaction } from '../database/client'
-import { askPlatform } from '../transport'
+import { report } from '../transport'
 
 /** One after the other, or a slow school would get the same records twice. */
 let lastUpload = Promise.resolve()
@@ -21,8 +19,9 @@ export const UsageTracking: Services['UsageTracking'] = {
 async function sendRecords(userId: string, organizationId: string): Promise<void> {
   const records = await closedRecords(userId)
   if (!records.length || !navigator.onLine) return
-  const reply = replyOf(await askPlatform('GetData', [{ name: 'XmlInputText', value: uploadRequest(records, userId, organizationId) }]))
-  if (reply.statusCode === 'S001') await deleteRecords(records)
+  const usages = records.map(record => usage(record, userId, organizationId))
+  const { statusCode } = await report(xml`<ApplicationUsageTimeHistorys>${usages}</ApplicationUsageTimeHistorys>`)
+  if (statusCode === 'S001') await deleteRecords(records)
 }
 
 type UsageRecord = Row<'ApplicationUsageTracking'>
@@ -31,12 +30,6 @@ async function closedRecords(userId: string): Promise<UsageRecord[]> {
   const [records] = await transaction([sql`select * from ApplicationUsageTracking where UserId = ${userId} and EndDateTime <> ''`])
   return records as UsageRecord[]
 }
-
-const uploadRequest = (records: readonly UsageRecord[], userId: string, organizationId: string) =>
-  requestDocument(
-    xml`<ApplicationUsageTimeHistorys>${records.map(record => usage(record, userId, organizationId))}</ApplicationUsageTimeHistorys>`,
-    0,
-  )
 
 const usage = ({ ParentId, ModuleId, StartDateTime, EndDateTime }: UsageRecord, userId: string, organizationId: string) => xml`
   <ApplicationUsageTimeHistory userId="${userId}" organizationId="${organizationId}" parentId="${ParentId}" moduleId="${ModuleId}" startDateTime="${StartDateTime}" endDateTime="${EndDateTime}"/>`

@@ -118,6 +118,18 @@ test.each(['promoted', 'demoted'])('a teacher who was %s begins anew', async cha
   expect(await firstValue(sql`select count(*) from ClassSection where isUserTaged = 1`)).toBe(change === 'promoted' ? 8 : 1)
 })
 
+test('after a sign-out nothing more is written', async () => {
+  const toWorkers = vi.spyOn(Worker.prototype, 'postMessage')
+  await sync(['DISCLAIMER'])
+  // The school's answer is a text, and now it is being read.
+  const isBeingRead = () => toWorkers.mock.calls.some(([message]) => typeof message === 'string')
+  await vi.waitUntil(isBeingRead, { interval: 1, timeout: 10_000 })
+  await setUserLoginDetails('501', false)
+  const record = localStorage.getItem('device.synchronisation')
+  await new Promise(resolve => setTimeout(resolve, 500))
+  expect(localStorage.getItem('device.synchronisation')).toBe(record)
+})
+
 test('runs only for a teacher who is signed in', async () => {
   const asked = questions()
   await sync(['All'])

@@ -34,6 +34,7 @@ interface Run {
 }
 
 let running: Run | undefined
+let lastEnd: Promise<void> = Promise.resolve()
 
 /** Starts a synchronisation. Where one runs already, that takes over what is new to it, and a silent one becomes loud. */
 export function synchronise([categories, isCallBackRequired = 1, isAppInit]: SyncArgs): void {
@@ -43,13 +44,14 @@ export function synchronise([categories, isCallBackRequired = 1, isAppInit]: Syn
   run.isFirst ||= isAppInit === 1
   if (running) return
   running = run
-  void carryOut(run)
+  lastEnd = carryOut(run)
 }
 
-/** Ends it without a word: the teacher has signed out. */
-export function stopSynchronising(): void {
+/** Ends it without a word, since the teacher has signed out. Answers when nothing more is written. */
+export async function stopSynchronising(): Promise<void> {
   running?.stop.abort()
   running = undefined
+  await lastEnd
 }
 
 async function carryOut(run: Run): Promise<void> {

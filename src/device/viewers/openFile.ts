@@ -2,7 +2,7 @@ import { namesIn } from '../../base/devicePath'
 import { ENCRYPTED_CONTENT_PLAY_FAILED } from '../../base/messages'
 import { contentTypeOf } from '../files/contentTypes'
 import { isMissing, readStoredFile } from '../files/storedFiles'
-import { offerOtherApps } from './otherApps'
+import { offerOtherApps } from './offerOtherApps'
 import { openStage, type Stage } from './viewer'
 
 /** A file of the device that is to be shown. */
@@ -32,7 +32,10 @@ export async function openFile(path: string, title: string): Promise<void> {
   const load = viewers.find(([types]) => types.test(type))?.[1]
   await openStage(title || fileName, async stage => {
     try {
-      if (load) await (await load())(stage, shown)
+      const show = await load?.()
+      // Nobody could stop a sound that begins after the teacher has left.
+      if (stage.closed.aborted) return
+      if (show) await show(stage, shown)
       else offerOtherApps(stage, shown, 'This file opens in another app.')
     } catch (error) {
       console.warn(`${fileName} cannot be shown.`, error)

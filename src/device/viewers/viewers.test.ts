@@ -38,6 +38,18 @@ const shown = () => vi.waitUntil(viewer, PATIENCE)
 const find = <E extends Element>(selector: string) => document.querySelector<E>(`.viewer ${selector}`)
 const goBack = () => page.getByRole('button', { name: 'Back' }).click()
 
+// The first test, since only the first sound has to wait for its player.
+test('a sound does not begin after the teacher has left', async () => {
+  const begun = vi.spyOn(URL, 'createObjectURL')
+  const closed = playAudio(`${FOLDER}sound.wav`)
+  const dialog = await vi.waitUntil(() => document.querySelector<HTMLDialogElement>('.viewer'), { interval: 1 })
+  dialog.close()
+  await closed
+  await import('./media')
+  await new Promise(resolve => setTimeout(resolve, 100))
+  expect(begun).not.toHaveBeenCalled()
+})
+
 test.each<[name: string, size: () => unknown, expected: unknown]>([
   ['picture.png', () => find<HTMLImageElement>('img')?.naturalWidth, 120],
   ['film.webm', () => find<HTMLVideoElement>('video')?.videoWidth, 64],

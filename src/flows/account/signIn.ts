@@ -18,8 +18,8 @@ import { isServerName } from '../../base/serverAddress'
 import { store } from '../../base/store'
 import { xml } from '../../base/xml'
 import { redirect } from '../../frame/navigation'
+import { needNetwork } from '../../frame/needNetwork'
 import { alerted } from '../../plugin/dialogs'
-import { networkCheck } from '../../plugin/network'
 import { CustomMessage, told } from '../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp } from '../../webservice/zip'
@@ -51,7 +51,7 @@ export async function signIn(loginName: string, password: string): Promise<void>
   await storeServerConfigDetails().catch(async ({ message }) => {
     throw await alerted(`failStoreServerConfigDetailsForService err= ${message}`)
   })
-  if (!(await networkCheck())) throw told(ERROR_NETWORK_NOT_AVAILABLE)
+  await needNetwork()
   if (!(await checkIsAppSettings())) await getApplicationSettings(true)
   const userPackage = await fetchUserPackage(loginName, password)
   // A start through a partner app may have ended here.

@@ -13,7 +13,7 @@ export const sheet = ({ title, content, close }: Sheet) => html`
   <div class="sheet-page">
     <header>
       <h1>${title}</h1>
-      <button aria-label="Close" @click=${close}>${icon('close')}</button>
+      <button class="picture-button" aria-label="Close" @click=${close}>${icon('close')}</button>
     </header>
     ${content}
   </div>`

@@ -1,12 +1,13 @@
-import { ERROR_NETWORK_NOT_AVAILABLE, ERROR_PASSWORD_EMPTY, ERROR_USERNAME_EMPTY, LOGIN_ALERT } from '../../../base/messages'
+import { ERROR_PASSWORD_EMPTY, ERROR_USERNAME_EMPTY, LOGIN_ALERT } from '../../../base/messages'
 import { store } from '../../../base/store'
 import { SignInRefused, signIn } from '../../../flows/account/signIn'
 import { startOver } from '../../../flows/account/startOver'
 import { busy, tellWhileBusy } from '../../../frame/busy'
 import { redirect } from '../../../frame/navigation'
+import { needNetwork } from '../../../frame/needNetwork'
 import { page } from '../../../frame/page'
-import { networkCheck } from '../../../plugin/network'
 import { CustomMessage } from '../../../plugin/toast'
+import { entry } from '../../../ui/fields'
 import { loginView } from './Login.view'
 
 page('Login', {
@@ -18,14 +19,13 @@ type FieldName = 'loginName' | 'password'
 
 const field = (name: FieldName) => document.getElementById(name) as HTMLInputElement
 
-async function signInFromCard(event: SubmitEvent): Promise<void> {
-  event.preventDefault()
+async function signInFromCard(): Promise<void> {
   if (!validateLoginFormFields()) return
   try {
     await busy(() => {
       tellWhileBusy(LOGIN_ALERT)
       // Blanks may belong to a password, never to a login name.
-      return signIn(field('loginName').value.trim(), field('password').value)
+      return signIn(entry('loginName').trim(), entry('password'))
     })
   } catch (failure) {
     if (failure instanceof SignInRefused) showWhatToCorrect(failure)
@@ -36,7 +36,7 @@ async function signInFromCard(event: SubmitEvent): Promise<void> {
 const validateLoginFormFields = () => isFilled('loginName', ERROR_USERNAME_EMPTY) && isFilled('password', ERROR_PASSWORD_EMPTY)
 
 function isFilled(name: FieldName, message: string): boolean {
-  if (field(name).value.trim()) return true
+  if (entry(name).trim()) return true
   CustomMessage(message)
   field(name).focus()
   return false
@@ -49,7 +49,7 @@ function showWhatToCorrect({ clearsPassword, focus }: SignInRefused): void {
 
 async function navigateToForgotPassword(): Promise<void> {
   await busy(async () => {
-    if (!(await networkCheck())) return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+    await needNetwork()
     store.set('isForgotPasswordClicked', true)
     await redirect('PasswordChange')
   })

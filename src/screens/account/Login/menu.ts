@@ -14,13 +14,13 @@ const entries = {
 
 const barWith = (button: TemplateResult) => html`<header class="bar">${logo}<strong>Morning Bell</strong>${button}</header>`
 
-export const bar = barWith(html`<button aria-label="Menu" @click=${openMenu}>${icon('menu')}</button>`)
+export const bar = barWith(html`<button class="picture-button" aria-label="Menu" @click=${openMenu}>${icon('menu')}</button>`)
 
 /** Its form closes the panel by itself and leaves the chosen section as the panel's answer. */
 export const menuPanel = html`
   <dialog class="menu" aria-label="Menu" @close=${showChosenSection}>
     <form method="dialog">
-      ${barWith(html`<button aria-label="Close menu">${icon('close')}</button>`)}
+      ${barWith(html`<button class="picture-button" aria-label="Close menu">${icon('close')}</button>`)}
       ${Object.entries(entries).map(([id, label]) => html`<button class="entry" value=${id}>${label}</button>`)}
     </form>
   </dialog>`

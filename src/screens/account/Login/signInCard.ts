@@ -1,14 +1,14 @@
 import { html } from 'lit-html'
 import { LOGIN_BUTTON_TEXT, LOGIN_USER_NAME_DEFAULT_TEXT } from '../../../base/messages'
-import { passwordField, textField } from '../../../ui/fields'
+import { passwordField, sending, textField } from '../../../ui/fields'
 
 export interface SignInCard {
-  signIn(event: SubmitEvent): void
-  navigateToForgotPassword(): void
+  signIn(): unknown
+  navigateToForgotPassword(): unknown
 }
 
 export const signInCard = ({ signIn, navigateToForgotPassword }: SignInCard) => html`
-  <form class="card fields" novalidate @submit=${signIn}>
+  <form class="card sign-in fields" novalidate @submit=${sending(signIn)}>
     <h2>Login</h2>
     ${textField({
       name: 'loginName',

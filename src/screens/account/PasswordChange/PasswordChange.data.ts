@@ -1,3 +1,4 @@
+import { ShownFailure } from '../../../base/failure'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/messages'
 import type { Row } from '../../../base/schema/schema'
 import { sql } from '../../../base/sql'
@@ -6,7 +7,7 @@ import { ASCIIToString, StringToASCII } from '../../../base/text'
 import { xml } from '../../../base/xml'
 import { selectRecords, updateRecordToTable } from '../../../database/access'
 import { readSecret } from '../../../flows/account/securityQuestion'
-import { alerted } from '../../../plugin/dialogs'
+import { alerted, showAlert } from '../../../plugin/dialogs'
 import { encryptSenData } from '../../../plugin/encryption'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 
@@ -35,13 +36,21 @@ export interface Change extends Secrets {
   oldPassword: string
 }
 
+/** The school has not taken the new password. The teacher has read so. */
+export class PasswordRefused extends ShownFailure {
+  override name = 'PasswordRefused'
+}
+
 export async function sendChangePasswordRequest({ userId, loginName, password, oldPassword, question, answer }: Change): Promise<void> {
   const reply = await sendGeneralWebServiceRequest(
     xml`<ChangePassword><changePassword LoginName="${loginName}" Password="${password}" SecreatQuestion="${question}" Hintanswer="${answer}" UserID="${userId}" Status="" OldPassword="${oldPassword}"></changePassword></ChangePassword>`,
     { isZipRequired: 0 },
   )
   if (reply.exception) throw await alerted(ERROR_NETWORK_NOT_AVAILABLE)
-  if (reply.statusCode !== 'S001') throw await alerted('Password not changed,please try again later')
+  if (reply.statusCode === 'S001') return
+  const message = 'Password not changed,please try again later'
+  await showAlert(message)
+  throw new PasswordRefused(message)
 }
 
 /**

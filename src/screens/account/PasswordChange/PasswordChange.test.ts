@@ -91,6 +91,17 @@ test('a refused change leaves the old password in force, an accepted one replace
   expect(JSON.stringify(localStorage)).not.toContain('rain')
 })
 
+test('after an answer of the school that got lost, the teacher tells the password that holds by now', async () => {
+  await visit({ BackPage: 'Profile' })
+  await setSchoolFaults([{ fault: 'passwordChanged' }])
+  await choosesPassword('monsoon')
+  await reads('Password not changed,please try again later')
+  await field('Current Password').fill('changed')
+  await tap('Update')
+  await opens('Profile')
+  expect(await secrets()).toMatchObject({ password: 'monsoon', key: 'monsoon' })
+})
+
 test.each([
   ['FALSE', 'Security setting', []],
   ['false ', 'Change Password', ['New Password']],

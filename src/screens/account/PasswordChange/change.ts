@@ -8,10 +8,10 @@ import { redirect } from '../../../frame/navigation'
 import { draw } from '../../../frame/page'
 import { showAlert } from '../../../plugin/dialogs'
 import { CustomMessage } from '../../../plugin/toast'
-import { passwordField, textField } from '../../../ui/fields'
+import { entry, passwordField, textField } from '../../../ui/fields'
 import { formCard } from './formCard'
-import { entry, newPasswordChecks, newPasswordFields } from './newPassword'
-import { type Change, keepChange, type Secrets, secretsOf, sendChangePasswordRequest } from './PasswordChange.data'
+import { newPasswordChecks, newPasswordFields } from './newPassword'
+import { type Change, keepChange, PasswordRefused, type Secrets, secretsOf, sendChangePasswordRequest } from './PasswordChange.data'
 
 interface Mode {
   title: string
@@ -50,6 +50,8 @@ let mode = ordinaryChange
 let known: Secrets = { password: '', question: '', answer: '' }
 let questions: string[] = []
 let question = ''
+/** Where an answer of the school got lost, a change may hold that this device has not heard of. */
+let isMaybeOutdated = false
 
 /** Lets the signed-in teacher change the password, or what else the school asks for before the work begins. */
 export async function showChange(): Promise<void> {
@@ -82,21 +84,18 @@ const securityFields = () => html`
   ${questionField({ questions, question, choose })}
   ${textField({ name: 'securityAnswer', label: 'Security answer', autocomplete: 'off', typed: onlyAnswerSigns })}`
 
-/** Where the device cannot read the password any more, the teacher tells it. */
-const currentPasswordField = () =>
-  mode.asksPassword || !known.password
-    ? passwordField({
-        name: 'currentPassword',
-        label: 'Current Password',
-        value: known.password,
-        autocomplete: 'current-password',
-        isReadOnly: known.password !== '',
-      })
-    : ''
+/** Where the device cannot read the password any more, or has maybe an old one, the teacher tells it. */
+function currentPasswordField() {
+  const value = isMaybeOutdated ? '' : known.password
+  if (value && !mode.asksPassword) return ''
+  return html`
+    ${passwordField({ name: 'currentPassword', label: 'Current Password', value, autocomplete: 'current-password', isReadOnly: value !== '' })}
+    ${isMaybeOutdated ? html`<p class="hint">Only if you have changed it lately</p>` : ''}`
+}
 
 async function saveChanges(): Promise<void> {
   if (mode.asksQuestion && !questions.length) await busy(loadQuestions)
-  const oldPassword = known.password || entry('currentPassword')
+  const oldPassword = entry('currentPassword') || known.password
   const [password, answer] = [entry('newPassword'), entry('securityAnswer')]
   const isComplete = await passes([
     ...(mode.asksQuestion ? securityChecks(question, answer) : []),
@@ -116,7 +115,13 @@ async function saveChanges(): Promise<void> {
 }
 
 async function change(wanted: Change): Promise<void> {
-  await sendChangePasswordRequest(wanted)
+  await sendChangePasswordRequest(wanted).catch(failure => {
+    if (failure instanceof PasswordRefused) {
+      isMaybeOutdated = true
+      choose(question)
+    }
+    throw failure
+  })
   try {
     await keepChange(wanted)
   } catch {

@@ -8,10 +8,11 @@ import { redirect } from '../../../frame/navigation'
 import { draw } from '../../../frame/page'
 import { alerted, showAlert } from '../../../plugin/dialogs'
 import { told } from '../../../plugin/toast'
+import { entry } from '../../../ui/fields'
 import { type Channel, channelsOf, noChannelText } from './channels'
 import { type Forgotten, forgottenView, type Way } from './forgotten.view'
 import { generateOTPToResetPassword, getDetailsOnUserName, getUserLoginStatus, NotBelieved, OTP_EXPIRED, validateUserOTP } from './identity'
-import { entry, newPasswordChecks } from './newPassword'
+import { newPasswordChecks } from './newPassword'
 import { keepChange, sendChangePasswordRequest } from './PasswordChange.data'
 
 const CODE_HOLDS_FOR_SECONDS = 600

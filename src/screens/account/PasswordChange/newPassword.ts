@@ -18,6 +18,3 @@ export const newPasswordChecks = (password: string, confirmed: string, current =
   [password === current, 'New password should not be same as Current password', 'newPassword'],
   [password !== confirmed, 'The New password and Confirm password fields do not match', 'confirmPassword'],
 ]
-
-/** What stands in a field of the page; empty where the page does not have it. */
-export const entry = (id: string) => (document.getElementById(id) as HTMLInputElement | null)?.value ?? ''

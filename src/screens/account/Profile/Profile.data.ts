@@ -1,3 +1,4 @@
+import { fileAddress } from '../../../base/devicePath'
 import type { Row } from '../../../base/schema/schema'
 import { sql } from '../../../base/sql'
 import { type StoredKey, store } from '../../../base/store'
@@ -6,7 +7,6 @@ import { xml } from '../../../base/xml'
 import { selectRecords, updateRecordToTable } from '../../../database/access'
 import { readSecret } from '../../../flows/account/securityQuestion'
 import { encryptSenData } from '../../../plugin/encryption'
-import { fileAddress } from '../../../plugin/files'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 import { hndlWSResp } from '../../../webservice/zip'
 

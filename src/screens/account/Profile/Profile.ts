@@ -1,4 +1,3 @@
-import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/messages'
 import { readSettings } from '../../../base/settings'
 import { store } from '../../../base/store'
 import { type Check, passes } from '../../../flows/account/entries'
@@ -8,10 +7,10 @@ import { synchronisation } from '../../../flows/synchronisation'
 import { busy } from '../../../frame/busy'
 import { refreshHeader } from '../../../frame/header'
 import { redirect, returnTo } from '../../../frame/navigation'
+import { needNetwork } from '../../../frame/needNetwork'
 import { draw, page } from '../../../frame/page'
 import { startApplicationUsageTracking } from '../../../frame/usage'
 import { askToConfirm, showAlert } from '../../../plugin/dialogs'
-import { networkCheck } from '../../../plugin/network'
 import { CustomMessage, told } from '../../../plugin/toast'
 import { RefusedReply } from '../../../webservice/zip'
 import { type Details, keepDetails, type Profile, profileOf, sendDetails } from './Profile.data'
@@ -98,7 +97,7 @@ async function saveDetails(entries: Details): Promise<void> {
 
 const loadPasswordChangePopup = () =>
   busy(async () => {
-    if (!(await networkCheck())) return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+    await needNetwork()
     store.set('BackPage', 'Profile')
     store.set('isForgotPasswordClicked', false)
     await redirect('PasswordChange')
@@ -109,7 +108,7 @@ const close = () => returnTo(store.get('profilePreviousPage'))
 /** On iOS it is the sign-in that brings the teacher's details up to date. */
 async function syncToServer(): Promise<void> {
   if (readSettings().platform !== 'ios') return fullSync.start()
-  if (!(await networkCheck())) return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+  await needNetwork()
   await busy(async () => {
     await CallingLoginWebService()
     await showProfile()

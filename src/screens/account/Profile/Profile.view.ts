@@ -1,8 +1,9 @@
 import { html } from 'lit-html'
 import { without } from '../../../flows/account/entries'
 import { onlyAnswerSigns, questionField } from '../../../flows/account/securityQuestion'
-import { passwordField, textField } from '../../../ui/fields'
+import { entry, passwordField, sending, textField } from '../../../ui/fields'
 import { icon } from '../../../ui/icons'
+import { photo } from '../../../ui/photo'
 import type { Details, Profile } from './Profile.data'
 import './Profile.css'
 
@@ -21,31 +22,24 @@ export const profileView = (props: Props) => html`
   <section class="teacher-profile">
     <header>
       <h1>Profile</h1>
-      <button aria-label="Close" @click=${props.close}>${icon('close')}</button>
+      <button class="picture-button" aria-label="Close" @click=${props.close}>${icon('close')}</button>
     </header>
     ${person(props)}
     ${props.editing ? form(props) : facts(props)}
   </section>`
 
-const person = ({ photo, details: { firstName, lastName }, teaching: { classTeacherOf } }: Props) => html`
+const person = ({ photo: address, details: { firstName, lastName }, teaching: { classTeacherOf } }: Props) => html`
   <div class="person">
-    <span class="teacher-photo">
-      ${icon('person')}${photo ? html`<img src=${photo} alt="Your photo" @error=${hide} />` : ''}
-    </span>
+    ${photo(address, 'Your photo')}
     <div>
       <h2>${firstName} ${lastName}</h2>
       ${classTeacherOf && classTeacherOf !== 'NA' ? html`<p>Class teacher of ${classTeacherOf}</p>` : ''}
     </div>
   </div>`
 
-/** For a file that has gone: browsers draw a torn picture in its place. */
-function hide(this: HTMLElement): void {
-  this.hidden = true
-}
-
 function facts({ details, teaching, isFromPartner, edit, loadPasswordChangePopup }: Props) {
   return html`
-    <dl>
+    <dl class="card">
       ${fact('Phone', details.phone)}
       ${fact('Email', details.email)}
       ${fact('Address', details.address)}
@@ -67,23 +61,19 @@ const fact = (name: string, value: unknown) => html`<div><dt>${name}</dt><dd>${v
 const whole = (names: string) => (names ? names.split(/(?<=,) /).map(name => html`<span>${name}</span> `) : '')
 
 function form({ details, editing = { questions: [], question: '' }, choose, touch, update }: Props) {
-  const submit = (event: SubmitEvent) => {
-    event.preventDefault()
-    const entries = new FormData(event.target as HTMLFormElement)
-    const entry = (name: string) => String(entries.get(name)).trim()
+  const submit = () =>
     update({
-      firstName: entry('firstName'),
-      lastName: entry('lastName'),
-      phone: entry('phone'),
-      email: entry('email'),
-      address: entry('address'),
+      firstName: entry('firstName').trim(),
+      lastName: entry('lastName').trim(),
+      phone: entry('phone').trim(),
+      email: entry('email').trim(),
+      address: entry('address').trim(),
       question: editing.question,
       // Blanks count here: the school compares the answer sign by sign.
-      answer: String(entries.get('securityAnswer')),
+      answer: entry('securityAnswer'),
     })
-  }
   return html`
-    <form class="fields" novalidate @input=${touch} @submit=${submit}>
+    <form class="fields" novalidate @input=${touch} @submit=${sending(submit)}>
       ${textField({
         name: 'firstName',
         label: 'First name',

@@ -1,5 +1,4 @@
 import { html } from 'lit-html'
-import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/messages'
 import { reachableAddress } from '../../../base/serverAddress'
 import { sql } from '../../../base/sql'
 import { store } from '../../../base/store'
@@ -8,8 +7,8 @@ import { updateRecordToTable } from '../../../database/access'
 import { goOnAfterTerms } from '../../../flows/account/landing'
 import { busy, tellWhileBusy } from '../../../frame/busy'
 import { redirect } from '../../../frame/navigation'
+import { needNetwork } from '../../../frame/needNetwork'
 import { draw, page } from '../../../frame/page'
-import { networkCheck } from '../../../plugin/network'
 import { setTermsURLToSharedPreferences } from '../../../plugin/storedValues'
 import { told } from '../../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
@@ -69,7 +68,7 @@ const acceprtTermsAndCondition = () =>
 async function sendTermsAndConditionAcceptedStatus(): Promise<void> {
   const acceptance = xml`<termsAndConditionsAcceptance userId="${store.get('UserID')}" isAccepted="1"/>`
   const request = xml`<termsAndConditionsAcceptances>${acceptance}</termsAndConditionsAcceptances>`
-  if (!(await networkCheck())) throw told(ERROR_NETWORK_NOT_AVAILABLE)
+  await needNetwork()
   const { statusCode } = await sendGeneralWebServiceRequest(request, { isZipRequired: 0 })
   if (statusCode !== 'S001') throw told('Terms and Conditions acceptance failed')
 }

@@ -14,7 +14,9 @@ const standards = [
   { folder: 'STD8', name: 'VIII Std' },
 ] as const
 
-let [selected]: readonly (typeof standards)[number][] = standards
+type Standard = (typeof standards)[number]
+
+let selected: Standard = standards[0]
 
 page('gateway', { view })
 
@@ -23,11 +25,11 @@ function view() {
     <div class="notice">
       <h1>What would you like to open?</h1>
       ${selector({ label: 'Standard', items: standards, selected, nameOf: ({ name }) => name, choose })}
-      <button class="main" @click=${open}>Open ${selected?.name}</button>
+      <button class="main" @click=${open}>Open ${selected.name}</button>
     </div>`
 }
 
-function choose(standard: (typeof standards)[number]): void {
+function choose(standard: Standard): void {
   selected = standard
   draw(view())
 }
@@ -35,7 +37,7 @@ function choose(standard: (typeof standards)[number]): void {
 async function open(): Promise<void> {
   const host = store.get('SERVICE_URL')
   if (!isHostName(host)) return showAlert('Please enter valid server name')
-  const address = `https://${host}/VKR/${selected?.folder}/subject1.html`
+  const address = `https://${host}/VKR/${selected.folder}/subject1.html`
   if (await busy(() => exists(address))) await openWebPage({ address })
   else await showAlert('The Content not available in the server you have specified. Please try some other server.')
 }

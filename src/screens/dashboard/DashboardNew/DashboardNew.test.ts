@@ -83,6 +83,16 @@ test('every class shows what it learns, and the pages that follow know it', asyn
   expect(document.querySelector('.tile')).toBeNull()
 })
 
+test('while another class opens, nothing of the class before can be tapped', async () => {
+  await visit()
+  await choose('IX-B')
+  await vi.waitUntil(() => document.documentElement.dataset.state === 'ready')
+  const selector = page.getByLabelText('Class').element() as HTMLSelectElement
+  selector.selectedIndex = 0
+  selector.dispatchEvent(new Event('change'))
+  expect(document.querySelector('main')?.inert).toBe(true)
+})
+
 test('the tiles wait for no answer of the school', async () => {
   vi.spyOn(window, 'fetch').mockReturnValue(new Promise(() => {}))
   await visit()

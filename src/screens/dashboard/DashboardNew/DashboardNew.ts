@@ -57,10 +57,12 @@ async function lookForSurvey(): Promise<void> {
 }
 
 const actions: Actions = {
-  async chooseClass(section) {
-    store.set('ClassSectionId', section.id)
-    await displayDashboard()
-  },
+  // The page waits: a tile of the class before would open with the data of this one.
+  chooseClass: section =>
+    busy(async () => {
+      store.set('ClassSectionId', section.id)
+      await displayDashboard()
+    }),
   openSubject: subject => busy(() => sendToLessonPlanPage(subject)),
   openTheme: theme => busy(() => sendToLessonPlanPageFromThemes(theme)),
   manageAssignments: () => busy(() => redirectOnline('AssignedDataDetails', chooseAllAssignments)),

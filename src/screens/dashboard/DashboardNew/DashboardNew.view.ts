@@ -3,6 +3,7 @@ import { store } from '../../../base/store'
 import { ASCIIToString } from '../../../base/text'
 import type { ClassSection } from '../../../flows/classes'
 import { icon } from '../../../ui/icons'
+import { emptyState } from '../../../ui/notice'
 import { selector } from '../../../ui/selector'
 import { type Tile, tileList } from '../../../ui/tile'
 import { emptyShelf, subjectCover, themeLook } from './covers'
@@ -47,7 +48,7 @@ export function dashboardView(dashboard: Dashboard, actions: Actions) {
     <div class="dashboard">
       <h1><span>${store.get('isFirstTimeLogIn') === 'true' ? 'Welcome, ' : 'Welcome Back, '}</span>${store.get('UserFullName')}</h1>
       ${selected ? classBar(dashboard, selected, actions) : nothing}
-      ${tiles.length ? tileList(tiles) : emptyState(!selected && isSetUpPending, actions)}
+      ${tiles.length ? tileList(tiles) : nothingToTeach(!selected && isSetUpPending, actions)}
       ${hasSurvey ? html`<button class="survey" @click=${actions.survey}>${icon('speech')}Survey</button>` : nothing}
     </div>`
 }
@@ -76,18 +77,17 @@ const themeTile = (theme: Theme, className: string, { openTheme }: Actions): Til
   open: () => openTheme(theme),
 })
 
-const emptyState = (canSetUp: boolean, { switchClass, synchronise }: Actions) => html`
-  <div class="notice">
-    ${emptyShelf}
-    ${
-      canSetUp
-        ? html`
-          <h2>Your classes are waiting</h2>
-          <p>Set up a class, and its subjects are here at every start, without a network too.</p>
-          <button class="main" @click=${switchClass}>Switch Class</button>`
-        : html`
-          <h2>You are not tagged to any subjects !</h2>
-          <p>Your school decides which subjects you teach. Once it has, a synchronisation brings them here.</p>
-          <button @click=${synchronise}>Sync</button>`
-    }
-  </div>`
+const nothingToTeach = (canSetUp: boolean, { switchClass, synchronise }: Actions) =>
+  canSetUp
+    ? emptyState({
+        picture: emptyShelf,
+        title: 'Your classes are waiting',
+        text: 'Set up a class, and its subjects are here at every start, without a network too.',
+        ways: { 'Switch Class': switchClass },
+      })
+    : emptyState({
+        picture: emptyShelf,
+        title: 'You are not tagged to any subjects !',
+        text: 'Your school decides which subjects you teach. Once it has, a synchronisation brings them here.',
+        ways: { Sync: synchronise },
+      })

@@ -5,6 +5,7 @@ import { attributeOf, elementsOf } from '../../../base/xml'
 import { callSubjectAPI, listsSubjects } from '../../../flows/subjects'
 import { busy } from '../../../frame/busy'
 import { redirect } from '../../../frame/navigation'
+import { needNetwork } from '../../../frame/needNetwork'
 import { networkCheck } from '../../../plugin/network'
 import { CustomMessage } from '../../../plugin/toast'
 import { popup } from '../../../ui/popup'
@@ -31,7 +32,7 @@ export async function offerSurveyOnce(): Promise<void> {
 }
 
 export async function survey(): Promise<void> {
-  if (!(await networkCheck())) return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+  await needNetwork()
   while ((await askToTakePart()) === 'now') {
     if (await networkCheck()) return navigateToSurvey()
     // The question stays, and with it the way to try again.

@@ -6,20 +6,22 @@ import { selectRecords } from '../../../database/access'
 import { draw, page } from '../../../frame/page'
 import { goBackInHistory } from '../../../plugin/app'
 import { plainMarkup } from '../../../ui/markup'
+import { emptyState } from '../../../ui/notice'
 import { sheet } from '../sheet'
-import './ContentDisclaimer.css'
 
 type Disclaimer = Pick<Row<'ContentDesclaimer'>, 'ClassName' | 'SubjectName' | 'Description'>
 
 page('ContentDisclaimer', {
-  view: () => view([]),
+  view: () => view(),
   async ready() {
-    draw(view(await selectRecords<Disclaimer>(sql`select ClassName, SubjectName, Description from ContentDesclaimer order by Id`)))
+    draw(view(list(await selectRecords(sql`select ClassName, SubjectName, Description from ContentDesclaimer order by Id`))))
   },
 })
 
-const view = (disclaimers: readonly Disclaimer[]) =>
-  sheet({ title: 'Content Disclaimer', close: goBackInHistory, content: html`<ul class="disclaimers">${disclaimers.map(item)}</ul>` })
+const view = (content?: unknown) => sheet({ title: 'Content Disclaimer', close: goBackInHistory, content })
+
+const list = (disclaimers: readonly Disclaimer[]) =>
+  disclaimers.length ? html`<ul class="cards">${disclaimers.map(item)}</ul>` : emptyState({ title: 'No disclaimers yet' })
 
 const item = ({ ClassName, SubjectName, Description }: Disclaimer) => html`
   <li class="card">

@@ -1,23 +1,20 @@
-import { html } from 'lit-html'
 import { store } from '../../../base/store'
 import { busy } from '../../../frame/busy'
 import { redirectOnline, returnTo } from '../../../frame/navigation'
 import { page } from '../../../frame/page'
 import { networkCheck } from '../../../plugin/network'
 import { icon } from '../../../ui/icons'
-import './NetworkError.css'
+import { notice } from '../../../ui/notice'
 
 page('NetworkError', { header: {}, view })
 
 function view() {
-  return html`
-    <div class="notice network-error">
-      ${icon('offline')}
-      <h1>No Network Available</h1>
-      <p>The page that you wanted to open needs one. What is on your device works as always.</p>
-      <button class="main" @click=${() => busy(refreshToReportsPage)}>Refresh</button>
-      <button @click=${() => busy(previousPage)}>Back</button>
-    </div>`
+  return notice({
+    picture: icon('offline'),
+    title: 'No Network Available',
+    text: 'The page that you wanted to open needs one. What is on your device works as always.',
+    ways: { Refresh: () => busy(refreshToReportsPage), Back: () => busy(previousPage) },
+  })
 }
 
 /** Opens what the teacher was on the way to: the reports, unless it was something else. */

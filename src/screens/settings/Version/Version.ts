@@ -1,13 +1,11 @@
 import { html } from 'lit-html'
-import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/messages'
 import { readSettings } from '../../../base/settings'
 import { store } from '../../../base/store'
 import { startOver } from '../../../flows/account/startOver'
 import { redirect, returnTo } from '../../../frame/navigation'
+import { needNetwork } from '../../../frame/needNetwork'
 import { page } from '../../../frame/page'
 import { showAlert } from '../../../plugin/dialogs'
-import { networkCheck } from '../../../plugin/network'
-import { CustomMessage } from '../../../plugin/toast'
 import { openWebPage } from '../../../plugin/webPages'
 import { type IconName, icon } from '../../../ui/icons'
 import { sheet } from '../sheet'
@@ -38,7 +36,7 @@ const entry = (picture: IconName, label: string, open: () => unknown, end: IconN
 const onTheWeb = (picture: IconName, label: string, address: string) => entry(picture, label, () => openOnTheWeb(address), 'outside')
 
 async function openOnTheWeb(address: string): Promise<void> {
-  if (!(await networkCheck())) return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+  await needNetwork()
   if (!address) return showAlert('Help file path undefined')
   await openWebPage({ address })
 }

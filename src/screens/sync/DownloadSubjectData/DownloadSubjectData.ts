@@ -1,12 +1,10 @@
-import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/messages'
 import { store } from '../../../base/store'
 import { reportOrRetry, synchronisation } from '../../../flows/synchronisation'
 import { busy } from '../../../frame/busy'
 import { redirect } from '../../../frame/navigation'
+import { needNetwork } from '../../../frame/needNetwork'
 import { draw, page } from '../../../frame/page'
-import { networkCheck } from '../../../plugin/network'
 import { cancelSubjectDownload, getDownloadedSubjectDetails } from '../../../plugin/synchronisation'
-import { CustomMessage } from '../../../plugin/toast'
 import { classesOf, classOnDevice, type SchoolClass } from './DownloadSubjectData.data'
 import { type ClassDownload, classesView, configuredView, downloadView, noClassesView } from './DownloadSubjectData.view'
 
@@ -38,8 +36,8 @@ const isDownloading = () => store.get('isClassDownloading') === 'true'
 
 const setUp = (schoolClass: SchoolClass) =>
   busy(async () => {
-    if (await networkCheck()) startDownload(schoolClass)
-    else CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+    await needNetwork()
+    startDownload(schoolClass)
   })
 
 function startDownload(schoolClass: SchoolClass): void {

@@ -1,6 +1,7 @@
 import { html } from 'lit-html'
 import { SLIDE_MENU_SYNC } from '../../../base/messages'
 import { icon } from '../../../ui/icons'
+import { notice } from '../../../ui/notice'
 import { ring, wholePercent } from '../../../ui/ring'
 import { classOnDevice, estimatedMinutes, type OnDevice, type SchoolClass, type Subject } from './DownloadSubjectData.data'
 import './DownloadSubjectData.css'
@@ -14,13 +15,13 @@ export const classesView = (classes: readonly SchoolClass[], choices: Choices) =
   <section class="classes">
     <h1>Your classes</h1>
     <p>Set up a class once, and its subjects are on this device.</p>
-    <ul>${classes.map(schoolClass => classCard(schoolClass, choices))}</ul>
+    <ul class="cards">${classes.map(schoolClass => classCard(schoolClass, choices))}</ul>
   </section>`
 
 function classCard(schoolClass: SchoolClass, { setUp, launch }: Choices) {
   const onDevice = classOnDevice(schoolClass)
   return html`
-    <li class=${onDevice}>
+    <li class="card ${onDevice}">
       <h2><span>Class</span> ${schoolClass.name}</h2>
       <p>${subjectCount(schoolClass)}</p>
       ${
@@ -39,13 +40,13 @@ function subjectCount({ subjects }: SchoolClass): string {
   return ready && ready < subjects.length ? `${ready} of ${count} ready` : count
 }
 
-export const noClassesView = (sync: () => unknown) => html`
-  <section class="notice">
-    ${emptyDesk}
-    <h1>No Classes are tagged</h1>
-    <p>Ask your school to enter you for your classes. After the next synchronisation they are here.</p>
-    <button class="main" @click=${sync}>${SLIDE_MENU_SYNC}</button>
-  </section>`
+export const noClassesView = (sync: () => unknown) =>
+  notice({
+    picture: emptyDesk,
+    title: 'No Classes are tagged',
+    text: 'Ask your school to enter you for your classes. After the next synchronisation they are here.',
+    ways: { [SLIDE_MENU_SYNC]: sync },
+  })
 
 const emptyDesk = html`
   <svg class="empty-desk" viewBox="0 0 240 140" aria-hidden="true">

@@ -19,7 +19,7 @@ export const contactSection = section({
   content: html`
     <div class="beside">
       ${picture}
-      <address class="contact">
+      <address class="card contact">
         <h3>Contact Support Team</h3>
         <p>${support.address.map(part => html`${part}<br />`)}</p>
         <p><a href="mailto:${support.email}">${support.email}</a></p>

@@ -7,7 +7,7 @@ import { section } from './section'
 import { reviews } from './texts'
 
 const card = ({ who, name, role, headline, text }: (typeof reviews)[number]) => html`
-  <article class="review">
+  <article class="card review">
     <header>
       ${portrait(who)}
       <strong>${name}</strong>
