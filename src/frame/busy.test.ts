@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { busy } from './busy'
+import { busy, busyToTheEnd } from './busy'
 
 test('a page takes no input while it works, and whatever happens it is free again, with the focus where it was', async () => {
   document.body.innerHTML = '<main id="mainpage"><input></main>'
@@ -11,4 +11,19 @@ test('a page takes no input while it works, and whatever happens it is free agai
   await second
   expect(main?.inert).toBe(false)
   expect(document.activeElement).toBe(input)
+})
+
+test('work that must not be left half done holds the header too, until its end', async () => {
+  document.body.innerHTML = '<header><button>Home</button></header><main id="mainpage"><input></main>'
+  const [home, input] = document.querySelectorAll<HTMLElement>('button, input')
+  input?.focus()
+  const work = busyToTheEnd(async () => {
+    home?.focus()
+    expect(document.activeElement).not.toBe(home)
+    throw new Error('no network')
+  })
+  await expect(work).rejects.toThrow('no network')
+  expect(document.activeElement).toBe(input)
+  home?.focus()
+  expect(document.activeElement).toBe(home)
 })

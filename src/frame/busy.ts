@@ -16,6 +16,17 @@ export async function busy<Result>(work: () => Promise<Result>): Promise<Result>
   }
 }
 
+/** The same for work that the teacher must not leave half done: header and menu wait as well. */
+export const busyToTheEnd = <Result>(work: () => Promise<Result>) =>
+  busy(async () => {
+    document.body.inert = true
+    try {
+      return await work()
+    } finally {
+      document.body.inert = false
+    }
+  })
+
 const reason = document.createElement('output')
 reason.className = 'busy-reason'
 

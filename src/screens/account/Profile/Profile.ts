@@ -4,7 +4,7 @@ import { type Check, passes } from '../../../flows/account/entries'
 import { CallingLoginWebService } from '../../../flows/account/reLogin'
 import { securityChecks, securityQuestions } from '../../../flows/account/securityQuestion'
 import { synchronisation } from '../../../flows/synchronisation'
-import { busy } from '../../../frame/busy'
+import { busy, busyToTheEnd } from '../../../frame/busy'
 import { refreshHeader } from '../../../frame/header'
 import { redirect, returnTo } from '../../../frame/navigation'
 import { needNetwork } from '../../../frame/needNetwork'
@@ -68,7 +68,7 @@ async function update(entries: Details): Promise<void> {
   if (!(await passes([...formChecks(entries), shortAnswer]))) return
   if (!isTouched) return showAlert('No changes made.')
   if (!(await askToConfirm('Are you sure you want to update profile?'))) return
-  await busy(() => saveDetails(entries))
+  await busyToTheEnd(() => saveDetails(entries))
 }
 
 // Something in front of the last "@", something with a dot behind it.
