@@ -41,10 +41,11 @@ const goBack = () => page.getByRole('button', { name: 'Back' }).click()
 // The first test, since only the first sound has to wait for its player.
 test('a sound does not begin after the teacher has left', async () => {
   const begun = vi.spyOn(URL, 'createObjectURL')
-  const closed = playAudio(`${FOLDER}sound.wav`)
-  const dialog = await vi.waitUntil(() => document.querySelector<HTMLDialogElement>('.viewer'), { interval: 1 })
-  dialog.close()
-  await closed
+  // At once, while the player is still being loaded: no other test has opened a sound yet.
+  const leaving = new MutationObserver(() => document.querySelector<HTMLDialogElement>('.viewer')?.close())
+  leaving.observe(document.body, { childList: true })
+  await playAudio(`${FOLDER}sound.wav`)
+  leaving.disconnect()
   await import('./media')
   await new Promise(resolve => setTimeout(resolve, 100))
   expect(begun).not.toHaveBeenCalled()
