@@ -122,8 +122,6 @@ export interface StoredKeys {
   isForgotPasswordClicked: string
   /** Page to return to from a detail, assign or report page. */
   previousPageName: PageName
-  CurrPage: string
-  PrevPage: string
   /** What the hand-off page opens; "nuxPage" is the external teacher web app. */
   FromPage: string
   /** "Ebook" when the web reports are to open on one book. */

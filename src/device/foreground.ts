@@ -1,3 +1,4 @@
+import { WEB_SERVICE_CALLER_GET_SERVER_TIME } from '../base/codes/serverMethods'
 import { serverTimeIn } from '../base/reply'
 import { distrustRunningTime, setServerTime } from './clock'
 import { callScreen } from './screens'
@@ -8,7 +9,7 @@ export function tellForegroundReturns(): void {
   document.addEventListener('visibilitychange', async () => {
     if (document.visibilityState === 'hidden') return
     distrustRunningTime()
-    const serverTime = serverTimeIn(await askPlatform('GET_SERVER_TIME'))
+    const serverTime = serverTimeIn(await askPlatform(WEB_SERVICE_CALLER_GET_SERVER_TIME))
     if (serverTime) setServerTime(serverTime)
     callScreen('fetchServerTimeWhenDeviceInBackground')
   })

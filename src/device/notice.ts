@@ -1,4 +1,5 @@
-import { html, render } from 'lit-html'
+import { render } from 'lit-html'
+import { notice } from '../ui/notice'
 
 interface Notice {
   title: string
@@ -9,14 +10,7 @@ interface Notice {
 /** Takes the place of the app, where it cannot run or is not to. */
 export function showNotice({ title, text, button }: Notice): void {
   document.querySelector('iframe')?.remove()
-  render(
-    html`<main class="notice">
-      <h1>${title}</h1>
-      <p>${text}</p>
-      <button class="main" @click=${() => location.reload()}>${button}</button>
-    </main>`,
-    document.body,
-  )
+  render(notice({ title, text, ways: { [button]: () => location.reload() } }), document.body)
 }
 
 export const tellWhyNotStarted = (error: unknown) =>

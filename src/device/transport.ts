@@ -1,4 +1,5 @@
 import { CANCELLED } from '../base/cancelled'
+import { WEB_SERVICE_METHOD } from '../base/codes/serverMethods'
 import { type Parameter, requestDocument, soapAction, soapEnvelope } from '../base/envelope'
 import { type Reply, replyOf, type TransportResult } from '../base/reply'
 import { reachableAddress, soapEndpoint } from '../base/serverAddress'
@@ -62,4 +63,4 @@ export const askPlatform = (method: string, parameters: readonly Parameter[] = [
 
 /** Hands the school what the device has collected. */
 export const report = async (operation: Xml): Promise<Reply> =>
-  replyOf(await askPlatform('GetData', [{ name: 'XmlInputText', value: requestDocument(operation, 0) }]))
+  replyOf(await askPlatform(WEB_SERVICE_METHOD, [{ name: 'XmlInputText', value: requestDocument(operation, 0) }]))

@@ -1,10 +1,9 @@
 import { html, render } from 'lit-html'
 import { APP_SYNC_FALIED } from '../base/messages'
-import type { PageName } from '../base/pages'
 import { busy } from '../frame/busy'
 import { addressHere } from '../frame/destinations'
 import { refreshHeader } from '../frame/header'
-import { redirect } from '../frame/navigation'
+import { returnTo } from '../frame/navigation'
 import { needNetwork } from '../frame/needNetwork'
 import type { PageHandlers } from '../frame/page'
 import { showAlert } from '../plugin/dialogs'
@@ -86,7 +85,7 @@ export function synchronisation({ showPage }: SynchronisedPage): Synchronisation
 }
 
 /** The page does again all that it does on arrival, which may demand the synchronisation once more. */
-const beginAnew = () => redirect(addressHere() as PageName)
+const beginAnew = () => returnTo(addressHere())
 
 const wait = (milliseconds: number) => new Promise(resolve => setTimeout(resolve, milliseconds))
 

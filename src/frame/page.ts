@@ -43,11 +43,12 @@ function open<Name extends PageName>(name: Name, { header, view, ready, on }: Pa
   listenToDevice()
   if (header) showHeader(header)
   if (view) draw(view())
-  const input = Object.fromEntries(new URLSearchParams(location.search)) as Pages[Name]
+  const input = new URLSearchParams(location.search)
+  input.delete('page')
   void busy(async () => {
     await Promise.all([prepareTables().catch(offerAnotherTry), isLiveClassOn() && learnConnectionStatus()])
     void fetchServerTimeWhenDeviceInBackground()
-    const work = ready?.(input)
+    const work = ready?.(Object.fromEntries(input) as Pages[Name])
     // After the page's first question: the database answers one after the other.
     if (header) void refreshHeader()
     await work

@@ -11,5 +11,12 @@ export const encryptSenData = (texts: readonly string[]) => native('Downloader',
 
 export const decryptSenData = (encryptedTexts: readonly string[]) => native('Downloader', 'GetDecryptedLocalValues', [encryptedTexts])
 
+/** One text that was encrypted on this device; empty where there is none that can still be read. */
+export const readSecret = (encrypted: string | null | undefined): Promise<string> =>
+  decryptSenData([encrypted ?? '']).then(
+    ([secret = '']) => secret,
+    () => '',
+  )
+
 /** Encrypts texts that only the reports site can read, each in its place. */
 export const encryptStrings = (texts: readonly string[]) => native('Downloader', 'GetEncryptedValues', [texts])

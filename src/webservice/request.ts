@@ -1,3 +1,4 @@
+import { DASHBOARD_DATA_WEB_SERVICE_METHOD } from '../base/codes/serverMethods'
 import { requestDocument } from '../base/envelope'
 import { offlineReply, type Reply } from '../base/reply'
 import type { Xml } from '../base/xml'
@@ -19,7 +20,7 @@ interface Options {
  */
 export async function sendGeneralWebServiceRequest(
   operation: Xml,
-  { isZipRequired, method = 'GetData', requestKey }: Options = {},
+  { isZipRequired, method = DASHBOARD_DATA_WEB_SERVICE_METHOD, requestKey }: Options = {},
 ): Promise<Reply> {
   if (!(await networkCheck())) return offlineReply()
   const document = requestDocument(operation, isZipRequired)

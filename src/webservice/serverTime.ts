@@ -1,3 +1,4 @@
+import { WEB_SERVICE_CALLER_GET_SERVER_TIME, WEB_SERVICE_CALLER_NEW_GET_SERVER_TIME } from '../base/codes/serverMethods'
 import { soapEnvelope } from '../base/envelope'
 import { exceptionOf, offlineReply, type Reply, serverTimeIn } from '../base/reply'
 import { textOf } from '../base/xml'
@@ -10,8 +11,7 @@ import { invokeAsyncWebService, post } from './transport'
  * date relies on that clock.
  */
 export async function fetchServerTime(): Promise<number> {
-  const method = 'GET_SERVER_TIME'
-  const result = await post(method, soapEnvelope(method, [], new Date()))
+  const result = await post(WEB_SERVICE_CALLER_GET_SERVER_TIME, soapEnvelope(WEB_SERVICE_CALLER_GET_SERVER_TIME, [], new Date()))
   const serverTime = serverTimeIn(result)
   if (!serverTime) throw new Error(exceptionOf(result) || 'The server told no time')
   await SetServerTime(serverTime)
@@ -20,7 +20,7 @@ export async function fetchServerTime(): Promise<number> {
 
 /** Asks for the server's time without setting the device's clock; `handleServerTime` reads the answer. */
 export const sendWStoGetServerTime = async (): Promise<Reply> =>
-  (await networkCheck()) ? invokeAsyncWebService('GetServerDateTime') : offlineReply()
+  (await networkCheck()) ? invokeAsyncWebService(WEB_SERVICE_CALLER_NEW_GET_SERVER_TIME) : offlineReply()
 
 /** The time in such a reply, in milliseconds. */
 export function handleServerTime({ document }: Reply): number {

@@ -1,4 +1,5 @@
 import { CANCELLED } from '../base/cancelled'
+import { TEST_REVERSESYNC_WEB_SERVICE_METHOD } from '../base/codes/serverMethods'
 import { COURSE_MANIFEST_SERVICE_URL } from '../base/configuration'
 import { type Parameter, soapAction, soapEnvelope } from '../base/envelope'
 import { ShownFailure } from '../base/failure'
@@ -24,7 +25,7 @@ const usualForm: Form = { send: post }
 const forms: Partial<Record<string, Form>> = {
   GetYears: { wrapper: '', send: postFromPage },
   GetStudentSummaryReport: { wrapper: 'StudentSummaryReportRequest', send: postFromPage },
-  UploadTestXML: { wrapper: '', send: post },
+  [TEST_REVERSESYNC_WEB_SERVICE_METHOD]: { wrapper: '', send: post },
 }
 
 /**

@@ -1,12 +1,14 @@
 import { CANCELLED } from '../base/cancelled'
+import { DELETE_WEB_SERVICE_METHOD } from '../base/codes/serverMethods'
 import { PrePackagedContentRepository, REPOSITORY_PATH } from '../base/configuration'
+import { zipToDelete } from '../base/envelope'
 import { ShownFailure } from '../base/failure'
 import { downloadFailureText, ERROR_NETWORK_NOT_AVAILABLE, WARN_FILE_EXISTS } from '../base/messages'
 import { DOWNLOAD_PATH } from '../base/paths'
 import type { Reply } from '../base/reply'
 import { readSettings } from '../base/settings'
 import { store } from '../base/store'
-import { attributeOf, elementsOf, readXml, textOf, xml } from '../base/xml'
+import { attributeOf, elementsOf, readXml, textOf } from '../base/xml'
 import { closeApplication } from '../plugin/app'
 import { downloadFileWithRequestKey, type RequestKey } from '../plugin/Downloader'
 import { showAlert } from '../plugin/dialogs'
@@ -97,7 +99,7 @@ const fileNameOf = (address: string) => address.slice(address.lastIndexOf('/') +
 /** Asks the server to delete a zip that it made for a reply. Nobody needs to know whether it did. */
 export async function deleteFileAtServerSide(zipFile: string): Promise<void> {
   if (readSettings().keepServedZips) return
-  await invokeAsyncWebService('DeleteFiles', [{ name: 'ZipFile', value: xml`<tem:string>${zipFile}</tem:string>` }])
+  await invokeAsyncWebService(DELETE_WEB_SERVICE_METHOD, zipToDelete(zipFile))
 }
 
 async function deleteLocalZip(content: Element, fileName: string): Promise<void> {

@@ -1,6 +1,7 @@
+import { DELETE_WEB_SERVICE_METHOD } from '../../base/codes/serverMethods'
+import { zipToDelete } from '../../base/envelope'
 import { reachableAddress, repositoryAddress } from '../../base/serverAddress'
 import { readSettings } from '../../base/settings'
-import { xml } from '../../base/xml'
 import { receive } from '../files/receive'
 import { storedValue } from '../storedValues'
 import { askPlatform } from '../transport'
@@ -36,5 +37,5 @@ const repositoryBase = () => storedValue('server')?.repositoryBase ?? repository
 
 async function deleteAtSchool(zipFile: string): Promise<void> {
   if (readSettings().keepServedZips) return
-  await askPlatform('DeleteFiles', [{ name: 'ZipFile', value: xml`<tem:string>${zipFile}</tem:string>` }])
+  await askPlatform(DELETE_WEB_SERVICE_METHOD, zipToDelete(zipFile))
 }

@@ -19,7 +19,7 @@ export async function openStage(title: string, play: (stage: Stage) => Promise<v
   const close = () => dialog.close()
   render(
     html`<header>
-        <button class="back" aria-label="Back" @click=${close}>${icon('back')}</button>
+        <button class="picture-button back" aria-label="Back" @click=${close}>${icon('back')}</button>
         <h1>${title}</h1>
         <div class="tools"></div>
       </header>

@@ -23,8 +23,8 @@ export function makeZoomable({ area, tools, closed }: Stage): void {
 
   const drawButtons = () =>
     render(
-      html`<button aria-label="Zoom out" ?disabled=${zoom === 1} @click=${() => zoomTo(zoom / STEP)}>${icon('minus')}</button>
-        <button aria-label="Zoom in" ?disabled=${zoom === FURTHEST} @click=${() => zoomTo(zoom * STEP)}>${icon('plus')}</button>`,
+      html`<button class="picture-button" aria-label="Zoom out" ?disabled=${zoom === 1} @click=${() => zoomTo(zoom / STEP)}>${icon('minus')}</button>
+        <button class="picture-button" aria-label="Zoom in" ?disabled=${zoom === FURTHEST} @click=${() => zoomTo(zoom * STEP)}>${icon('plus')}</button>`,
       tools,
     )
 

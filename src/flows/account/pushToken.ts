@@ -1,3 +1,4 @@
+import { PUSH_NOTIFICATION_REGISTER_WEB_SERVICE_METHOD } from '../../base/codes/serverMethods'
 import { PUSH_NOTIFICATION_MANIFEST_SERVICE_URL, TARGET_MOBILE_PLATFORM } from '../../base/configuration'
 import { APPLICATION_CODE, MOBILE_PLATFORM_ANDROID_CODE, MOBILE_PLATFORM_IOS_CODE } from '../../base/identity'
 import type { Row } from '../../base/schema/schema'
@@ -30,7 +31,7 @@ async function register(token: string): Promise<boolean> {
   const platform = TARGET_MOBILE_PLATFORM === 'ios' ? MOBILE_PLATFORM_IOS_CODE : MOBILE_PLATFORM_ANDROID_CODE
   const { statusCode } = await sendGeneralWebServiceRequest(
     xml`<SaveFCMTokens><SaveFCMToken applicationCode='${APPLICATION_CODE}' tokenId='${token}' platForm='${platform}' userReferenceId='${store.get('UserID')}'></SaveFCMToken></SaveFCMTokens>`,
-    { method: 'SaveTokenDetails', isZipRequired: 0 },
+    { method: PUSH_NOTIFICATION_REGISTER_WEB_SERVICE_METHOD, isZipRequired: 0 },
   )
   return statusCode === 'S001'
 }

@@ -4,7 +4,7 @@ import { store } from '../../base/store'
 import { refreshHeader } from '../../frame/header'
 import { redirect } from '../../frame/navigation'
 import { showAlert } from '../../plugin/dialogs'
-import { decryptSenData } from '../../plugin/encryption'
+import { readSecret } from '../../plugin/encryption'
 import { hndlWSResp } from '../../webservice/zip'
 import { syncLoginAuthFailed, syncLoginPasswordChanged } from './session'
 import { requestUserPackage } from './signIn'
@@ -12,7 +12,7 @@ import { readXmlFileData } from './userRecord'
 
 /** Brings the record of the signed-in teacher up to date. Who is refused has to sign in; without a connection nothing happens. */
 export async function CallingLoginWebService(): Promise<void> {
-  const [password] = await decryptSenData([store.get('Password')]).catch(() => [])
+  const password = await readSecret(store.get('Password'))
   if (!password) throw await sentToLogin()
   const reply = await requestUserPackage(store.get('loginName'), password)
   if (reply.exception) throw new ShownFailure(reply.exception)

@@ -2,7 +2,6 @@ import { html } from 'lit-html'
 import { sql } from '../../base/sql'
 import { ASCIIToString } from '../../base/text'
 import { selectRecords } from '../../database/access'
-import { decryptSenData } from '../../plugin/encryption'
 import { selector } from '../../ui/selector'
 import { type Check, without } from './entries'
 import { fetchSecurityQuestions } from './settings'
@@ -13,13 +12,6 @@ export async function securityQuestions(): Promise<string[]> {
   const rows = await selectRecords<{ SecurityQuestion: string }>(sql`select SecurityQuestion from SecurityQuestions order by Id`)
   return rows.map(row => ASCIIToString(row.SecurityQuestion))
 }
-
-/** A password or an answer out of the teacher's record; empty where there is none that this device can read. */
-export const readSecret = (encrypted: string | null | undefined): Promise<string> =>
-  decryptSenData([encrypted ?? '']).then(
-    ([secret = '']) => secret,
-    () => '',
-  )
 
 export const securityChecks = (question: string, answer: string): [noQuestion: Check, noAnswer: Check, shortAnswer: Check] => [
   [!question, 'Select Security question', 'securityQuestion'],

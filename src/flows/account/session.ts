@@ -1,3 +1,4 @@
+import { WEB_SERVICE_METHOD } from '../../base/codes/serverMethods'
 import { COURSE_MANIFEST_SERVICE_URL, REPOSITORY_PATH } from '../../base/configuration'
 import { DOWNLOAD_PATH } from '../../base/paths'
 import { store } from '../../base/store'
@@ -20,7 +21,7 @@ export const storeServerConfigDetails = () =>
 /** Tells the device's own services for whom they work. The dashboard tries again when they did not take it. */
 export async function storeServiceAndUserDetails(): Promise<void> {
   const isStored = await setServiceAndUserDetails({
-    method: 'GetData',
+    method: WEB_SERVICE_METHOD,
     endpoint: COURSE_MANIFEST_SERVICE_URL,
     parameterName: 'XmlInputText',
     userId: store.get('UserID'),

@@ -6,9 +6,8 @@ import { store } from '../../../base/store'
 import { ASCIIToString, StringToASCII } from '../../../base/text'
 import { xml } from '../../../base/xml'
 import { selectRecords, updateRecordToTable } from '../../../database/access'
-import { readSecret } from '../../../flows/account/securityQuestion'
 import { alerted, showAlert } from '../../../plugin/dialogs'
-import { encryptSenData } from '../../../plugin/encryption'
+import { encryptSenData, readSecret } from '../../../plugin/encryption'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 
 export interface Secrets {

@@ -57,6 +57,16 @@ test.each([
   expect(await isAccepted()).toEqual(['1', { accepted: 1 }])
 })
 
+test('terms that do not come cannot be accepted, but asked for again', async () => {
+  await visit('https://demo.school/gone.html')
+  await expect.element(page.getByText('The terms did not come')).toBeVisible()
+  await expect.element(box).toBeDisabled()
+  store.set('termsAndConditionsText', 'https://demo.school/terms.html')
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await expect.element(page.getByTitle('Terms and Conditions')).toBeVisible()
+  await expect.element(box).toBeEnabled()
+})
+
 test.each(['http://demo.school/terms.html', 'javascript:alert(1)', 'terms.html', ''])(
   'terms from "%s" are neither shown nor accepted, only declined',
   async address => {

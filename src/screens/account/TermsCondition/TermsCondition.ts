@@ -9,6 +9,7 @@ import { busy, tellWhileBusy } from '../../../frame/busy'
 import { redirect } from '../../../frame/navigation'
 import { needNetwork } from '../../../frame/needNetwork'
 import { draw, page } from '../../../frame/page'
+import { networkCheck } from '../../../plugin/network'
 import { setTermsURLToSharedPreferences } from '../../../plugin/storedValues'
 import { told } from '../../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
@@ -18,31 +19,50 @@ page('TermsCondition', {
   view,
   async ready() {
     await setTermsURLToSharedPreferences(termsAddress()).catch(error => console.warn('The device did not take the terms:', error))
+    await loadTerms()
   },
 })
 
+let terms: 'awaited' | 'there' | 'missing' = 'awaited'
 let isRead = false
 
-function view() {
+/** A frame does not tell whether its page came, and nobody is to accept what cannot be read. */
+async function loadTerms(): Promise<void> {
   const address = termsAddress()
+  if (!address) return
+  const reply = await fetch(address, { mode: 'no-cors', signal: AbortSignal.timeout(LONGEST_WAIT) }).catch(() => undefined)
+  // Another host does not show its status, and some let a page be shown but not fetched.
+  const isThere = reply ? reply.ok || reply.type === 'opaque' : await networkCheck()
+  terms = isThere ? 'there' : 'missing'
+  draw(view())
+}
+
+/** In milliseconds. */
+const LONGEST_WAIT = 10_000
+
+function view() {
   return html`
     <section class="terms">
       <h1>Terms and Conditions</h1>
-      ${
-        address
-          ? // Shut off from everything: whatever that page holds, it reaches neither the app nor what the teacher types.
-            html`<iframe src=${address} sandbox title="Terms and Conditions"></iframe>`
-          : html`<p class="missing">The terms cannot be shown, because their address is not safe. Please tell your school.</p>`
-      }
+      <div>${termsView()}</div>
       <footer>
         <label>
-          <input type="checkbox" ?disabled=${!address} @change=${checkBoxClick} />
+          <input type="checkbox" ?disabled=${terms !== 'there'} @change=${checkBoxClick} />
           I have read and accept the Terms and Conditions
         </label>
         <button @click=${closePopup}>Decline</button>
         <button class="main" ?disabled=${!isRead} @click=${acceprtTermsAndCondition}>Accept</button>
       </footer>
     </section>`
+}
+
+function termsView() {
+  const address = termsAddress()
+  if (!address) return html`<p>The terms cannot be shown, because their address is not safe. Please tell your school.</p>`
+  if (terms === 'missing')
+    return html`<p>The terms did not come. Please check your connection.</p><button @click=${() => busy(loadTerms)}>Try again</button>`
+  // Shut off from everything: whatever that page holds, it reaches neither the app nor what the teacher types.
+  return terms === 'there' ? html`<iframe src=${address} sandbox title="Terms and Conditions"></iframe>` : ''
 }
 
 /** Where the terms are to be read; empty when nobody could vouch for what comes from there. */
