@@ -1,7 +1,7 @@
 import { defineConfig } from '@playwright/test'
 import { findChromium } from './scripts/chromium.mjs'
 
-const port = 8099
+const port = Number(process.env.E2E_PORT) || 8099
 
 export default defineConfig({
   testDir: 'e2e',

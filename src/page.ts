@@ -1,13 +1,13 @@
-import './ui/base.css'
+import './ui/theme/base.css'
 import { pages } from 'virtual:pages'
 import { accountHandlers } from './flows/account/session'
 import { classroomHandlers } from './flows/liveClass/classroom'
-import { busy, tellWhileBusy } from './frame/busy'
-import { refreshHeader } from './frame/header'
-import { draw, shareHandlers } from './frame/page'
+import { refreshHeader } from './frame/header/header'
+import { busy, showBusyMessage } from './frame/lifecycle/busy'
+import { draw, shareHandlers } from './frame/lifecycle/page'
 import { goBackInHistory } from './plugin/app'
 import { connectToDevice } from './plugin/bridge'
-import { type Notice, notice } from './ui/notice'
+import { type Notice, notice } from './ui/notices/notice'
 
 connectToDevice()
 
@@ -15,7 +15,7 @@ shareHandlers({
   ...accountHandlers,
   ...classroomHandlers,
   syncCompleted: refreshHeader,
-  updateLessonPlanProgress: percent => tellWhileBusy(`Please wait while downloading lesson images\n${percent}%`),
+  updateLessonPlanProgress: percent => showBusyMessage(`Please wait while downloading lesson images\n${percent}%`),
 })
 
 const name = new URLSearchParams(location.search).get('page') ?? ''
@@ -26,14 +26,14 @@ if (load)
     show({
       title: 'This page could not be loaded',
       text: 'Please check your connection.',
-      ways: { 'Try again': () => location.reload() },
+      actions: { 'Try again': () => location.reload() },
     }),
   )
 else
   show({
     title: 'Not here yet',
     text: 'This part of the app comes with one of the next versions.',
-    ways: { Back: goBackInHistory },
+    actions: { Back: goBackInHistory },
   })
 
 /** No way may end on an empty screen, nor on one that seems to be busy. */

@@ -1,4 +1,4 @@
-import { fewAtATime } from './device/fewAtATime'
+import { forEachConcurrently } from './device/concurrency/forEachConcurrently'
 import { serveFile } from './device/files/serve'
 
 declare const self: ServiceWorkerGlobalScope
@@ -57,7 +57,7 @@ const LANES = 2
 
 async function keepShell(): Promise<void> {
   const cache = await caches.open(CACHE)
-  await fewAtATime(LANES, [...shell], async file => cache.put(file, (await unchanged(file)) ?? (await fresh(file))))
+  await forEachConcurrently(LANES, [...shell], async file => cache.put(file, (await unchanged(file)) ?? (await fresh(file))))
 }
 
 /** Files below `assets` carry a hash of their content in their name. */

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ShownFailure } from '../base/failure'
-import { sql } from '../base/sql'
+import { sql } from '../base/sql/sql'
 import { fillTables, startTestDevice } from '../testing/device'
 import {
   deleteRecordsFromTable,

@@ -1,16 +1,16 @@
-import type { AnyRow } from '../base/databaseAnswer'
-import { insertion, type Values } from '../base/insertion'
+import type { ColumnName, TableName } from '../base/schema/schema'
+import type { AnyRow } from '../base/sql/databaseAnswer'
+import { insertion, type Values } from '../base/sql/insertion'
+import { name, type Sql, sql } from '../base/sql/sql'
 import {
   ERROR_RECORD_DELETION_FAILED,
   ERROR_RECORD_INSERTION_FAILED,
   ERROR_RECORD_SELECTION_FAILED,
   ERROR_RECORD_UPDATION_FAILED,
-} from '../base/messages'
-import type { ColumnName, TableName } from '../base/schema/schema'
-import { name, type Sql, sql } from '../base/sql'
+} from '../base/text/messages'
 import { showAlert } from '../plugin/dialogs'
 import { transaction } from '../plugin/SQLite'
-import { orTell } from './databaseFailures'
+import { withErrorToast } from './databaseFailures'
 import { readRowValues } from './rowValues'
 
 // Transactions run one at a time, in the order in which they were started. Whoever needs no answer need not wait, except
@@ -18,7 +18,7 @@ import { readRowValues } from './rowValues'
 
 /** Runs one statement of any kind and answers with its rows. */
 export const selectRecords = <Row = AnyRow>(statement: Sql): Promise<Row[]> =>
-  orTell(ERROR_RECORD_SELECTION_FAILED, async () => {
+  withErrorToast(ERROR_RECORD_SELECTION_FAILED, async () => {
     const [rows] = await transaction([statement])
     return rows as Row[]
   })
@@ -36,22 +36,25 @@ type Insert = <T extends TableName, const Columns extends readonly ColumnName<T>
 
 /** A row whose unique key is already there takes the place of the stored one. */
 export const insertRecordsToTable: Insert = (tableName, columnNames, rows) =>
-  orTell(ERROR_RECORD_INSERTION_FAILED, () => run([insertion(tableName, columnNames, read(rows, columnNames))]), showAlert)
+  withErrorToast(ERROR_RECORD_INSERTION_FAILED, () => run([insertion(tableName, columnNames, read(rows, columnNames))]), showAlert)
 
 /** A row whose unique key is already there is left out. */
 export const insertUniqueRecordsToTable: Insert = (tableName, columnNames, rows) =>
-  orTell(ERROR_RECORD_INSERTION_FAILED, () => run([insertion(tableName, columnNames, read(rows, columnNames), sql`insert or ignore`)]))
+  withErrorToast(ERROR_RECORD_INSERTION_FAILED, () =>
+    run([insertion(tableName, columnNames, read(rows, columnNames), sql`insert or ignore`)]),
+  )
 
 /** An empty condition changes every row. */
 export const updateRecordToTable = (tableName: TableName, columnValues: Sql, condition: Sql): Promise<void> =>
-  orTell(ERROR_RECORD_UPDATION_FAILED, () => run([sql`update ${name(tableName)} set ${columnValues}${where(condition)}`]))
+  withErrorToast(ERROR_RECORD_UPDATION_FAILED, () => run([sql`update ${name(tableName)} set ${columnValues}${where(condition)}`]))
 
 /** An empty condition empties the table. */
 export const deleteRecordsFromTable = (tableName: TableName, condition: Sql): Promise<void> =>
-  orTell(ERROR_RECORD_DELETION_FAILED, () => run([sql`delete from ${name(tableName)}${where(condition)}`]))
+  withErrorToast(ERROR_RECORD_DELETION_FAILED, () => run([sql`delete from ${name(tableName)}${where(condition)}`]))
 
 /** Runs all statements in order, or none of them. */
-export const ExecArrOfQrys = (statements: readonly Sql[]): Promise<void> => orTell(ERROR_RECORD_SELECTION_FAILED, () => run(statements))
+export const ExecArrOfQrys = (statements: readonly Sql[]): Promise<void> =>
+  withErrorToast(ERROR_RECORD_SELECTION_FAILED, () => run(statements))
 
 /** Changes the schema; a change that is there already, or has nothing to change, is left out. */
 export const modifyTable = (query: Sql): Promise<void> =>

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { TableName } from '../base/schema/schema'
-import { name, sql } from '../base/sql'
+import { name, sql } from '../base/sql/sql'
 import { emptyDevice, fillTables } from '../testing/device'
 import { selectRecords } from './access'
 import { deleteOldSyllabusRecordsFromDataBase, deletePrepackageData, deleteTables } from './cleanUp'

@@ -1,9 +1,9 @@
-import { ERROR_RECORD_DELETION_FAILED } from '../base/messages'
 import { baseTables, type TableName } from '../base/schema/schema'
-import { name, type Sql, sql } from '../base/sql'
+import { name, type Sql, sql } from '../base/sql/sql'
+import { ERROR_RECORD_DELETION_FAILED } from '../base/text/messages'
 import { transaction } from '../plugin/SQLite'
 import { ExecArrOfQrys } from './access'
-import { orTell } from './databaseFailures'
+import { withErrorToast } from './databaseFailures'
 
 const synchroniseAnew = sql`update UserActivity set LastSyncTime = ''`
 
@@ -81,5 +81,5 @@ const keptTables: readonly TableName[] = [
 /** Empties the tables of the first release, but for settings, activity, learning tools and what lessons are made of. */
 export async function deleteTables(): Promise<void> {
   const tables = baseTables.filter(table => !keptTables.includes(table))
-  await orTell(ERROR_RECORD_DELETION_FAILED, () => transaction(tables.map(table => sql`delete from ${name(table)}`)))
+  await withErrorToast(ERROR_RECORD_DELETION_FAILED, () => transaction(tables.map(table => sql`delete from ${name(table)}`)))
 }

@@ -1,10 +1,14 @@
-import { DatabaseError } from '../base/databaseAnswer'
 import { ShownFailure } from '../base/failure'
-import { databaseFailureText, failureText } from '../base/messages'
+import { DatabaseError } from '../base/sql/databaseAnswer'
+import { databaseFailureText, failureText } from '../base/text/messages'
 import { CustomMessage } from '../plugin/toast'
 
 /** Tells the teacher when work on the database fails, and ends the steps that wait for it. */
-export async function orTell<T>(failed: string, work: () => Promise<T>, tell: (text: string) => unknown = CustomMessage): Promise<T> {
+export async function withErrorToast<T>(
+  failed: string,
+  work: () => Promise<T>,
+  tell: (text: string) => unknown = CustomMessage,
+): Promise<T> {
   try {
     return await work()
   } catch (error) {

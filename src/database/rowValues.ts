@@ -1,4 +1,4 @@
-import { invalidRow } from '../base/insertion'
+import { invalidRow } from '../base/sql/insertion'
 
 /** Joins the rows of a row value string. */
 export const SEPARATOR_BETWEEN_TABLE_COLUMN_VALUES = '$_QUERY$EPERATOR_$'

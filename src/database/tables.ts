@@ -1,10 +1,10 @@
-import { ERROR_TABLE_CREATION_FAILED } from '../base/messages'
 import { baseTables, changeStatements, createStatement, type TableName } from '../base/schema/schema'
-import { sql } from '../base/sql'
-import { store } from '../base/store'
+import { sql } from '../base/sql/sql'
+import { store } from '../base/store/store'
+import { ERROR_TABLE_CREATION_FAILED } from '../base/text/messages'
 import { attempt, transaction } from '../plugin/SQLite'
 import { selectRecords } from './access'
-import { orTell } from './databaseFailures'
+import { withErrorToast } from './databaseFailures'
 
 /** Makes the schema whole before a page reads or writes. Once it is whole, that takes one small query. */
 export async function prepareTables(): Promise<void> {
@@ -19,14 +19,14 @@ export async function prepareTables(): Promise<void> {
 }
 
 const createTables = (missing: readonly TableName[]) =>
-  orTell(ERROR_TABLE_CREATION_FAILED, () => transaction(missing.map(table => ({ text: createStatement(table), values: [] }))))
+  withErrorToast(ERROR_TABLE_CREATION_FAILED, () => transaction(missing.map(table => ({ text: createStatement(table), values: [] }))))
 
 /**
  * Runs every change since the first release, and tells whether all are in place. A column that is there already fails,
  * which stops none of the others.
  */
 async function alterTables(): Promise<boolean> {
-  const failures = await orTell(ERROR_TABLE_CREATION_FAILED, () => attempt(changeStatements))
+  const failures = await withErrorToast(ERROR_TABLE_CREATION_FAILED, () => attempt(changeStatements))
   const missing = failures.filter(({ message }) => !message.startsWith('duplicate column name'))
   for (const { message } of missing) console.warn('A change of the schema failed:', message)
   return !missing.length

@@ -1,17 +1,17 @@
-import '../ui/base.css'
-import './device.css'
-import { loadSettings } from '../base/settings'
-import { disableBackKey, guardHistoryOnTouch } from './backKey'
-import { connect } from './bridge'
+import '../ui/theme/base.css'
+import './shell/device.css'
+import { loadSettings } from '../base/settings/settings'
 import { openDatabase } from './database/client'
-import { tellForegroundReturns } from './foreground'
-import { listenToPartners } from './launchValues'
-import { noteBeginning, tellMissingScreens } from './missingScreens'
-import { tellWhyNotStarted } from './notice'
-import { installOfflineApp } from './offlineApp'
-import { isLeftBehind, openScreen } from './screens'
-import { keepStorage } from './storage'
-import { toastShelf } from './toasts'
+import { disableBackKey, guardHistoryOnTouch } from './shell/backKey'
+import { connect } from './shell/bridge'
+import { tellForegroundReturns } from './shell/foreground'
+import { listenToPartners } from './shell/launchValues'
+import { noteBeginning, tellMissingScreens } from './shell/missingScreens'
+import { tellWhyNotStarted } from './shell/notice'
+import { installOfflineApp } from './shell/offlineApp'
+import { isLeftBehind, openScreen } from './shell/screens'
+import { toastShelf } from './shell/toasts'
+import { requestPersistentStorage } from './storage/storage'
 
 async function openApp(): Promise<void> {
   await loadSettings()
@@ -29,7 +29,7 @@ async function openApp(): Promise<void> {
   disableBackKey()
   tellForegroundReturns()
   listenToPartners()
-  void keepStorage()
+  void requestPersistentStorage()
 }
 
 async function start(): Promise<void> {

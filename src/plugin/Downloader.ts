@@ -1,5 +1,5 @@
-import { DOWNLOAD_PATH } from '../base/paths'
-import { isIos } from '../base/settings'
+import { DOWNLOAD_PATH } from '../base/files/paths'
+import { isIos } from '../base/settings/settings'
 import { native } from './bridge'
 import type { ContentRepository } from './contentRepository'
 import type { DeviceStorage } from './deviceStorage'

@@ -1,5 +1,5 @@
-import { type AnyRow, answerOf, type Columns, type Failure, type Outcome, rowsOf } from '../base/databaseAnswer'
-import type { SqlValue } from '../base/sql'
+import { type AnyRow, answerOf, type Columns, type Failure, type Outcome, rowsOf } from '../base/sql/databaseAnswer'
+import type { SqlValue } from '../base/sql/sql'
 import { native } from './bridge'
 
 export interface Statement {

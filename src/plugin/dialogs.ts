@@ -11,7 +11,7 @@ export interface Dialogs {
 export const showAlert = (message: string) => native('Dialogs', 'alert', [message, 'Alert', 'OK'])
 
 /** Waits until the teacher has read why a step ends here. Throw the answer to end it. */
-export async function alerted(message: string): Promise<ShownFailure> {
+export async function alertedFailure(message: string): Promise<ShownFailure> {
   await showAlert(message)
   return new ShownFailure(message)
 }

@@ -1,4 +1,4 @@
-import { isIos } from '../base/settings'
+import { isIos } from '../base/settings/settings'
 import { native } from './bridge'
 
 export interface NetworkStatusPlugin {

@@ -1,5 +1,5 @@
-import { isIos } from '../base/settings'
-import { store } from '../base/store'
+import { isIos } from '../base/settings/settings'
+import { store } from '../base/store/store'
 import { native } from './bridge'
 
 /** Where the device's own services find the platform. */

@@ -1,5 +1,5 @@
 import { ShownFailure } from '../base/failure'
-import { isIos } from '../base/settings'
+import { isIos } from '../base/settings/settings'
 import { native } from './bridge'
 
 export interface ToastPlugin {
@@ -17,7 +17,7 @@ export function CustomMessage(text: string): void {
 }
 
 /** Tells the teacher why a step ends here. Throw the answer to end it. */
-export function told(message: string): ShownFailure {
+export function toastedFailure(message: string): ShownFailure {
   CustomMessage(message)
   return new ShownFailure(message)
 }

@@ -1,5 +1,5 @@
-import type { TransportResult } from '../base/reply'
-import { isIos } from '../base/settings'
+import { isIos } from '../base/settings/settings'
+import type { TransportResult } from '../base/wire/reply'
 import { native } from './bridge'
 import type { RequestKey } from './Downloader'
 

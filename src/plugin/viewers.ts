@@ -1,6 +1,6 @@
-import { isIos } from '../base/settings'
+import { isIos } from '../base/settings/settings'
 import { native } from './bridge'
-import { alerted } from './dialogs'
+import { alertedFailure } from './dialogs'
 
 /** The app's own viewer. It answers when the teacher has closed it. */
 export interface OpenHtmlIFile {
@@ -73,5 +73,5 @@ export const playVideo = (path: string) => opened(native('MediaPlayer', 'playVid
 
 const opened = <Answer>(opening: Promise<Answer>) =>
   opening.catch(async ({ message }: Error) => {
-    throw await alerted(message)
+    throw await alertedFailure(message)
   })

@@ -1,11 +1,11 @@
-import { rowInsertion } from '../base/insertion'
 import type { Row, TableName } from '../base/schema/schema'
-import { defaultSettings, type Settings } from '../base/settings'
-import { name, sql } from '../base/sql'
-import { store } from '../base/store'
+import { defaultSettings, type Settings } from '../base/settings/settings'
+import { rowInsertion } from '../base/sql/insertion'
+import { name, sql } from '../base/sql/sql'
+import { store } from '../base/store/store'
 import { prepareTables } from '../database/tables'
-import { connect } from '../device/bridge'
-import { storage } from '../device/storage'
+import { connect } from '../device/shell/bridge'
+import { storage } from '../device/storage/storage'
 import { transaction } from '../plugin/SQLite'
 
 /** A device of its own for one test file: real SQLite, real files, nothing left of the files that ran before. */

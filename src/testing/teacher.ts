@@ -1,4 +1,4 @@
-import { soapEndpoint } from '../base/serverAddress'
+import { soapEndpoint } from '../base/wire/serverAddress'
 import { type NativeCallbacks, nativeCallbackNames } from '../plugin/callbacks'
 import { encryptSenData } from '../plugin/encryption'
 import { setServiceAndUserDetails, setUserLoginDetails } from '../plugin/storedValues'

@@ -1,4 +1,4 @@
-import type { Xml } from '../base/xml'
+import type { Xml } from '../base/wire/xml'
 import { sendGeneralWebServiceRequest } from './request'
 import { hndlWSResp } from './zip'
 

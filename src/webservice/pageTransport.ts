@@ -1,7 +1,7 @@
-import { COURSE_MANIFEST_SERVICE_URL } from '../base/configuration'
-import { soapAction } from '../base/envelope'
-import type { TransportResult } from '../base/reply'
-import { reachableAddress } from '../base/serverAddress'
+import { COURSE_MANIFEST_SERVICE_URL } from '../base/settings/configuration'
+import { soapAction } from '../base/wire/envelope'
+import type { TransportResult } from '../base/wire/reply'
+import { reachableAddress } from '../base/wire/serverAddress'
 
 /** In milliseconds. Whoever waits longer has no connection. */
 const LONGEST_WAIT = 60_000

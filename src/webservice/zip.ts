@@ -1,20 +1,20 @@
-import { CANCELLED } from '../base/cancelled'
 import { DELETE_WEB_SERVICE_METHOD } from '../base/codes/serverMethods'
-import { PrePackagedContentRepository, REPOSITORY_PATH } from '../base/configuration'
-import { zipToDelete } from '../base/envelope'
 import { ShownFailure } from '../base/failure'
-import { downloadFailureText, ERROR_NETWORK_NOT_AVAILABLE, WARN_FILE_EXISTS } from '../base/messages'
-import { DOWNLOAD_PATH } from '../base/paths'
-import type { Reply } from '../base/reply'
-import { readSettings } from '../base/settings'
-import { store } from '../base/store'
-import { attributeOf, elementsOf, readXml, textOf } from '../base/xml'
+import { DOWNLOAD_PATH } from '../base/files/paths'
+import { PrePackagedContentRepository, REPOSITORY_PATH } from '../base/settings/configuration'
+import { readSettings } from '../base/settings/settings'
+import { store } from '../base/store/store'
+import { downloadFailureText, ERROR_NETWORK_NOT_AVAILABLE, WARN_FILE_EXISTS } from '../base/text/messages'
+import { CANCELLED } from '../base/wire/cancelled'
+import { zipToDelete } from '../base/wire/envelope'
+import type { Reply } from '../base/wire/reply'
+import { attributeOf, elementsOf, readXml, textOf } from '../base/wire/xml'
 import { closeApplication } from '../plugin/app'
 import { downloadFileWithRequestKey, type RequestKey } from '../plugin/Downloader'
 import { showAlert } from '../plugin/dialogs'
 import { delete_file } from '../plugin/files'
 import { networkCheck } from '../plugin/network'
-import { told } from '../plugin/toast'
+import { toastedFailure } from '../plugin/toast'
 import { invokeAsyncWebService } from './transport'
 
 interface ZipStep {
@@ -45,7 +45,7 @@ export class RefusedReply extends Error {
 
 /** Takes the content out of a reply: from the reply itself, or from the zip file that it names. */
 export async function hndlWSResp(reply: Reply, step: ZipStep = {}): Promise<Element> {
-  if (reply.exception) throw told(step.exceptionMessage ?? ERROR_NETWORK_NOT_AVAILABLE)
+  if (reply.exception) throw toastedFailure(step.exceptionMessage ?? ERROR_NETWORK_NOT_AVAILABLE)
   if (reply.statusCode !== 'S001') throw new RefusedReply(reply)
   if (reply.isZip || step.isAlwaysZip) return fetchServedZip(reply.zipFile, step)
   const path = prePackagedPath(reply.data)
@@ -77,9 +77,9 @@ async function download(address: string, { requestKey = '', downloadMessage = ()
     if (document !== 'exist') return readXml(document).documentElement
   } catch (error) {
     const { message } = error as Error
-    throw message === CANCELLED ? new ShownFailure(message) : told(downloadMessage(message))
+    throw message === CANCELLED ? new ShownFailure(message) : toastedFailure(downloadMessage(message))
   }
-  throw told(WARN_FILE_EXISTS)
+  throw toastedFailure(WARN_FILE_EXISTS)
 }
 
 const DOWNLOAD_FAILED = 'Error in downloading,Please sync and download.'

@@ -1,8 +1,8 @@
 import { html } from 'lit-html'
-import { sql } from '../../../src/base/sql'
+import { sql } from '../../../src/base/sql/sql'
 import { selectRecords } from '../../../src/database/access'
-import { redirect } from '../../../src/frame/navigation'
-import { draw, page } from '../../../src/frame/page'
+import { draw, page } from '../../../src/frame/lifecycle/page'
+import { redirect } from '../../../src/frame/navigation/navigation'
 import { reportDrawn } from '../pages'
 
 interface Chapter {

@@ -1,8 +1,8 @@
 import { worldNamed } from '../../../school/world/worlds'
 import type { Row } from '../../../src/base/schema/schema'
-import { name, sql } from '../../../src/base/sql'
+import { name, sql } from '../../../src/base/sql/sql'
 import { deleteRecordsFromTable, insertRecordsToTable, selectRecords } from '../../../src/database/access'
-import { page } from '../../../src/frame/page'
+import { page } from '../../../src/frame/lifecycle/page'
 
 declare global {
   interface Window {

@@ -1,4 +1,4 @@
-import { sql } from '../../base/sql'
+import { sql } from '../../base/sql/sql'
 import { downloadAgain } from './downloadAgain'
 import type { Migration } from './migration'
 

@@ -1,4 +1,4 @@
-import { type Sql, sql } from '../../base/sql'
+import { type Sql, sql } from '../../base/sql/sql'
 
 /** The content of these classes counts as not downloaded, so that the class set-up offers it again. */
 export function downloadAgain(...classTypes: readonly string[]): Sql[] {

@@ -1,9 +1,9 @@
-import { DatabaseError } from '../../base/databaseAnswer'
-import { ERROR_TABLE_CREATION_FAILED } from '../../base/messages'
 import { changeStatements } from '../../base/schema/schema'
+import { DatabaseError } from '../../base/sql/databaseAnswer'
+import { ERROR_TABLE_CREATION_FAILED } from '../../base/text/messages'
 import { attempt } from '../../plugin/SQLite'
 import { ExecArrOfQrys } from '../access'
-import { orTell } from '../databaseFailures'
+import { withErrorToast } from '../databaseFailures'
 import { alterTableMigration26to27 } from './alterTableMigration26to27'
 import { alterTableMigration28to29 } from './alterTableMigration28to29'
 import { alterTableMigration30to31 } from './alterTableMigration30to31'
@@ -44,7 +44,7 @@ export async function migrateTables(earlierVersion: number): Promise<void> {
 const DOES_NOT_FIT = 1
 
 const changeSchema = (changes: readonly string[]) =>
-  orTell(ERROR_TABLE_CREATION_FAILED, async () => {
+  withErrorToast(ERROR_TABLE_CREATION_FAILED, async () => {
     const failures = await attempt(changes)
     const failure = failures.find(({ code }) => code !== DOES_NOT_FIT)
     if (failure) throw new DatabaseError(failure)

@@ -1,4 +1,4 @@
-import type { Sql } from '../../base/sql'
+import type { Sql } from '../../base/sql/sql'
 
 /**
  * What one version changed for installations that have data already; a new one gets its tables whole from the schema.

@@ -1,4 +1,4 @@
-import { sql } from '../../base/sql'
+import { sql } from '../../base/sql/sql'
 import { ExecArrOfQrys } from '../access'
 
 /** Lets stored paths lead to the new folder, also those of pictures within questions. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { cdp } from 'vitest/browser'
-import { answerOf, rowsOf } from '../../base/databaseAnswer'
-import { type Sql, sql } from '../../base/sql'
+import { answerOf, rowsOf } from '../../base/sql/databaseAnswer'
+import { type Sql, sql } from '../../base/sql/sql'
 import { startDatabase } from './client'
 
 const newFolder = () => `test-${crypto.randomUUID()}`

@@ -1,13 +1,13 @@
-import { type AnyRow, answerOf, type Columns, type Failure, rowsOf } from '../../base/databaseAnswer'
+import { type AnyRow, answerOf, type Columns, type Failure, rowsOf } from '../../base/sql/databaseAnswer'
 import type { Statement } from '../../plugin/SQLite'
-import { questionsTo } from '../questions'
-import { storage } from '../storage'
+import { workerClient } from '../concurrency/workerClient'
+import { storage } from '../storage/storage'
 import type { Request } from './databaseWorker'
 
 /** Starts the worker that holds the database of a folder. */
 export function startDatabase(folder: string) {
   const worker = new Worker(new URL('./databaseWorker.ts', import.meta.url), { type: 'module' })
-  const ask = questionsTo(worker, 'The database could not be started.')
+  const ask = workerClient(worker, 'The database could not be started.')
   worker.postMessage(folder)
 
   return {

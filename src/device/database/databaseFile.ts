@@ -1,7 +1,7 @@
 import startSqlite, { type Database } from '@sqlite.org/sqlite-wasm'
 
 const DB_SHORT_NAME = 'PymVantrel'
-const PATIENCE = 5000
+const LOCK_TIMEOUT_MS = 5000
 
 /** Opens the database of a folder in the browser's own file storage, for this page alone. */
 export async function openDatabaseFile(folder: string): Promise<Database> {
@@ -25,6 +25,6 @@ const lockForGood = (name: string) =>
       return new Promise(() => {})
     }
     navigator.locks
-      .request(name, { signal: AbortSignal.timeout(PATIENCE) }, hold)
+      .request(name, { signal: AbortSignal.timeout(LOCK_TIMEOUT_MS) }, hold)
       .catch(() => reject(new Error('The app is open in another tab. Close it there, then try again.')))
   })

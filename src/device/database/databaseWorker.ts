@@ -1,4 +1,4 @@
-import type { Columns, Failure, Outcome } from '../../base/databaseAnswer'
+import type { Columns, Failure, Outcome } from '../../base/sql/databaseAnswer'
 import type { Statement } from '../../plugin/SQLite'
 import { openDatabaseFile } from './databaseFile'
 import { failureOf } from './failureOf'

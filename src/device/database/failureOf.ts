@@ -1,4 +1,4 @@
-import type { Failure } from '../../base/databaseAnswer'
+import type { Failure } from '../../base/sql/databaseAnswer'
 
 // A full disk comes as either of them.
 const IO_ERROR = 10

@@ -1,5 +1,5 @@
 import type { Database, PreparedStatement } from '@sqlite.org/sqlite-wasm'
-import type { Columns } from '../../base/databaseAnswer'
+import type { Columns } from '../../base/sql/databaseAnswer'
 import type { Statement } from '../../plugin/SQLite'
 
 interface Prepared {

@@ -1,5 +1,5 @@
 import type { Database } from '@sqlite.org/sqlite-wasm'
-import type { Columns, Failure } from '../../base/databaseAnswer'
+import type { Columns, Failure } from '../../base/sql/databaseAnswer'
 import type { Statement } from '../../plugin/SQLite'
 import { failureOf } from './failureOf'
 import { statementsOf } from './statements'

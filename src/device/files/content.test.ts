@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
-import { DOWNLOAD_PATH } from '../../base/paths'
-import { sql } from '../../base/sql'
+import { DOWNLOAD_PATH } from '../../base/files/paths'
+import { sql } from '../../base/sql/sql'
 import {
   checkFileOrFolderExistance,
   checkPreloadedLessonPlanMediaExistance,

@@ -1,4 +1,4 @@
-import { namesIn } from '../../base/devicePath'
+import { namesIn } from '../../base/files/devicePath'
 import { createFile } from './newFile'
 import { bringIn } from './parcels'
 import { type Progress, receive } from './receive'

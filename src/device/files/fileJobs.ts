@@ -1,4 +1,4 @@
-import { storage } from '../storage'
+import { storage } from '../storage/storage'
 import type { Package } from './fetchPackage'
 import type { Job, Order, Report } from './fileWorker'
 import { earlierMovesFinished } from './parcels'

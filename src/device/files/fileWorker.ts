@@ -1,5 +1,5 @@
-import { CANCELLED } from '../../base/cancelled'
-import { storage } from '../storage'
+import { CANCELLED } from '../../base/wire/cancelled'
+import { storage } from '../storage/storage'
 import { fetchPackage, type Package } from './fetchPackage'
 import { createFile } from './newFile'
 import { bringIn } from './parcels'

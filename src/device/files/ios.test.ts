@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest'
-import { DOWNLOAD_PATH } from '../../base/paths'
-import { readXml, textOf } from '../../base/xml'
+import { DOWNLOAD_PATH } from '../../base/files/paths'
+import { readXml, textOf } from '../../base/wire/xml'
 import { native } from '../../plugin/bridge'
 import { downloadFile } from '../../plugin/Downloader'
 import { getDirectoryPath } from '../../plugin/deviceStorage'

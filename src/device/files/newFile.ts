@@ -1,4 +1,4 @@
-import { namesIn } from '../../base/devicePath'
+import { namesIn } from '../../base/files/devicePath'
 import { folderIn } from './storedFiles'
 
 /** A file that is being written, which only workers can do in every browser. */

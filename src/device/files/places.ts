@@ -1,5 +1,5 @@
-import { namesIn, pathOf } from '../../base/devicePath'
-import { isIos } from '../../base/settings'
+import { namesIn, pathOf } from '../../base/files/devicePath'
+import { isIos } from '../../base/settings/settings'
 
 /** The folder above all others. On iOS, screens keep of a path only what follows "Documents/". */
 export const storageRoot = () => (isIos() ? '/storage/Documents/' : '/storage/')

@@ -1,4 +1,4 @@
-import { patientFetch } from '../patientFetch'
+import { fetchWithTimeouts } from '../network/fetchWithTimeouts'
 import type { NewFile } from './newFile'
 
 /** What has come so far, in bytes. The total is 0 where the server does not tell it. */
@@ -14,7 +14,7 @@ export async function receive(address: string, file: NewFile, signal: AbortSigna
   let received = 0
   try {
     signal.throwIfAborted()
-    const reply = await patientFetch(address, {}, connection, (piece, { status, headers }) => {
+    const reply = await fetchWithTimeouts(address, {}, connection, (piece, { status, headers }) => {
       checkStatus(status)
       file.write(piece)
       received += piece.byteLength

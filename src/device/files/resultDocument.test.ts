@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readXml, textOf } from '../../base/xml'
+import { readXml, textOf } from '../../base/wire/xml'
 import { withElements } from './resultDocument'
 
 const PATH = `/storage/.Extracted/Ravi's <work> & more/`

@@ -1,4 +1,4 @@
-import { escapeXml } from '../../base/xml'
+import { escapeXml } from '../../base/wire/xml'
 
 // Declaration, comments and document type
 const PROLOG = /^(?:\s|<\?(?:(?!\?>).)*\?>|<!--(?:(?!-->).)*-->|<!DOCTYPE[^>[]*(?:\[[^\]]*\]\s*)?>)*/s

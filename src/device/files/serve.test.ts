@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest'
-import { fileAddress } from '../../base/devicePath'
+import { fileAddress } from '../../base/files/devicePath'
 import { startTestDevice } from '../../testing/device'
 import { storeFile } from './fileJobs'
 import { serveFile } from './serve'

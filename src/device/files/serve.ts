@@ -1,4 +1,4 @@
-import { namesIn } from '../../base/devicePath'
+import { namesIn } from '../../base/files/devicePath'
 import { contentTypeOf } from './contentTypes'
 import { EXTRACTED } from './places'
 import { isMissing, readStoredFile } from './storedFiles'

@@ -1,5 +1,5 @@
-import { namesIn } from '../../base/devicePath'
-import { storage } from '../storage'
+import { namesIn } from '../../base/files/devicePath'
+import { storage } from '../storage/storage'
 
 type Folder = FileSystemDirectoryHandle
 

@@ -1,5 +1,5 @@
 import { BlobReader, configure, ERR_UNSAFE_FILENAME, type FileEntry, ZipReader } from '@zip.js/zip.js/lib/zip-core-custom.js'
-import { fewAtATime } from '../fewAtATime'
+import { forEachConcurrently } from '../concurrency/forEachConcurrently'
 import { createFile } from './newFile'
 
 // This is a worker already. Larger pieces than usual halve the time for large texts.
@@ -10,7 +10,7 @@ export async function unpack(zip: File, folder: FileSystemDirectoryHandle, signa
   if ((await zip.slice(0, 2).text()) !== 'PK') throw new Error('The server sent something else than a zip file.')
   try {
     const files = await filesIn(zip)
-    await fewAtATime(LANES, files, file => unpackFile(file, folder, signal))
+    await forEachConcurrently(LANES, files, file => unpackFile(file, folder, signal))
     return files.map(file => file.filename)
   } catch (error) {
     signal.throwIfAborted()

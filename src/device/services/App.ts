@@ -1,5 +1,5 @@
 import type { Services } from '../../plugin/services'
-import { closeApp, goBack, openScreen } from '../screens'
+import { closeApp, goBack, openScreen } from '../shell/screens'
 
 export const App: Services['App'] = {
   open: async ([page]) => openScreen(page),

@@ -1,8 +1,8 @@
-import { appVersionCode } from '../../base/identity'
+import { appVersionCode } from '../../base/settings/identity'
 import type { Services } from '../../plugin/services'
 import { contentRepository } from '../files/places'
 import { deleteStored } from '../files/storedFiles'
-import { forgetTeacher } from '../storedValues'
+import { forgetTeacher } from '../storage/storedValues'
 
 export const checkForUpdatedVersion: Services['checkForUpdatedVersion'] = {
   getAppVersionCode: async () => appVersionCode,

@@ -1,6 +1,6 @@
 import { html } from 'lit-html'
 import type { Services } from '../../plugin/services'
-import { popup } from '../../ui/popup'
+import { popup } from '../../ui/dialogs/popup'
 
 const ask = (message: string, title: string, buttons: readonly string[]) =>
   popup({ title, content: html`<p>${message}</p>`, choices: Object.fromEntries(buttons.map((label, index) => [index + 1, label])) })

@@ -1,5 +1,5 @@
 import type { Services } from '../../plugin/services'
-import { chooseFile } from '../chooseFile'
+import { chooseFile } from '../files/chooseFile'
 
 export const Test2: Services['Test2'] = {
   async nativeAction() {

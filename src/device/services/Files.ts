@@ -1,5 +1,5 @@
-import { namesIn, pathOf } from '../../base/devicePath'
-import { DOWNLOAD_PATH } from '../../base/paths'
+import { namesIn, pathOf } from '../../base/files/devicePath'
+import { DOWNLOAD_PATH } from '../../base/files/paths'
 import type { Services } from '../../plugin/services'
 import { storageRoot } from '../files/places'
 import { deleteStored } from '../files/storedFiles'

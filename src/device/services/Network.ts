@@ -1,4 +1,4 @@
-import { isIos } from '../../base/settings'
+import { isIos } from '../../base/settings/settings'
 import type { Services } from '../../plugin/services'
 
 export const NetworkStatusPlugin: Services['NetworkStatusPlugin'] = {

@@ -1,5 +1,5 @@
 import type { Services } from '../../plugin/services'
-import { openOutside } from '../otherApps'
+import { openOutside } from '../shell/otherApps'
 
 export const callvenderapp: Services['callvenderapp'] = {
   run: ([, link]) => openOutside(link),

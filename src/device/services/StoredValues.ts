@@ -1,9 +1,9 @@
-import { sql } from '../../base/sql'
+import { sql } from '../../base/sql/sql'
 import type { Services } from '../../plugin/services'
 import { transaction } from '../database/client'
 import { leaveClassroom } from '../socket/classroom'
 import { changeIdentity, identity } from '../socket/identity'
-import { storeValue } from '../storedValues'
+import { storeValue } from '../storage/storedValues'
 import { stopClassDownload } from '../sync/classDownload'
 import { stopSynchronising } from '../sync/synchronisation'
 

@@ -1,6 +1,6 @@
-import { absoluteOffsetForIos } from '../../base/dates'
+import { absoluteOffsetForIos } from '../../base/time/dates'
 import type { Services } from '../../plugin/services'
-import { serverTimeNow, setServerTime } from '../clock'
+import { serverTimeNow, setServerTime } from '../network/clock'
 
 const deviceTime = async () => ({ currentDeviceTime: Date.now() })
 

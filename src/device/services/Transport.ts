@@ -1,10 +1,10 @@
-import type { TransportResult } from '../../base/reply'
+import type { TransportResult } from '../../base/wire/reply'
 import type { RequestKey } from '../../plugin/Downloader'
 import type { Services } from '../../plugin/services'
 import type { IosTransport, RestRequest } from '../../plugin/transport'
 import { cancelDownloads } from '../files/fileJobs'
 import { readStoredFile } from '../files/storedFiles'
-import { cancelRequests, send, sendEnvelope } from '../transport'
+import { cancelRequests, send, sendEnvelope } from '../network/transport'
 
 const callRest = ([url, method, soapAction, body]: RestRequest) =>
   send({ url, method, headers: { 'Content-Type': 'application/json; charset=utf-8', SOAPAction: soapAction }, body })

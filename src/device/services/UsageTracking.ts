@@ -1,9 +1,9 @@
 import type { Row } from '../../base/schema/schema'
-import { sql } from '../../base/sql'
-import { xml } from '../../base/xml'
+import { sql } from '../../base/sql/sql'
+import { xml } from '../../base/wire/xml'
 import type { Services } from '../../plugin/services'
 import { transaction } from '../database/client'
-import { report } from '../transport'
+import { sendCollectedData } from '../network/transport'
 
 /** One after the other, or a slow school would get the same records twice. */
 let lastUpload = Promise.resolve()
@@ -20,7 +20,7 @@ async function sendRecords(userId: string, organizationId: string): Promise<void
   const records = await closedRecords(userId)
   if (!records.length || !navigator.onLine) return
   const usages = records.map(record => usage(record, userId, organizationId))
-  const { statusCode } = await report(xml`<ApplicationUsageTimeHistorys>${usages}</ApplicationUsageTimeHistorys>`)
+  const { statusCode } = await sendCollectedData(xml`<ApplicationUsageTimeHistorys>${usages}</ApplicationUsageTimeHistorys>`)
   if (statusCode === 'S001') await deleteRecords(records)
 }
 

@@ -1,6 +1,6 @@
-import { reachableAddress } from '../../base/serverAddress'
+import { reachableAddress } from '../../base/wire/serverAddress'
 import type { Services } from '../../plugin/services'
-import { askForTouch } from '../askForTouch'
+import { askForTouch } from '../shell/askForTouch'
 
 export const WebPages: Services['WebPages'] = {
   // By the device, since its page remembers the teacher's last touch, also when the screen has changed since.

@@ -1,7 +1,7 @@
-import { socketAddress } from '../../base/serverAddress'
+import { socketAddress } from '../../base/wire/serverAddress'
 import type { NativeCallbacks, SocketMessage } from '../../plugin/callbacks'
 import type { ConnectionState } from '../../plugin/socket'
-import { callScreenSurely } from '../screens'
+import { callScreenWhenReady } from '../shell/screens'
 import { changeIdentity, identity } from './identity'
 import { type LastingConnection, lastingConnection } from './lastingConnection'
 
@@ -99,5 +99,5 @@ let reported = Promise.resolve()
 
 /** One after the other: a student who left and came back must not end up as gone because the page changed between the two. */
 function report<Name extends keyof NativeCallbacks>(name: Name, ...values: Parameters<NativeCallbacks[Name]>): void {
-  reported = reported.then(() => callScreenSurely(name, ...values))
+  reported = reported.then(() => callScreenWhenReady(name, ...values))
 }

@@ -1,5 +1,5 @@
 import type { LiveClassIdentity } from '../../plugin/storedValues'
-import { storedValue, storeValue } from '../storedValues'
+import { storedValue, storeValue } from '../storage/storedValues'
 
 const nobody: LiveClassIdentity = {
   TeacherConnect_BusinessIdentifier: '',

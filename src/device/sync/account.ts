@@ -1,9 +1,9 @@
 import type { Row } from '../../base/schema/schema'
-import { sql } from '../../base/sql'
+import { sql } from '../../base/sql/sql'
 import type { ServiceAndUser } from '../../plugin/storedValues'
 import { transaction } from '../database/client'
-import { decryptLocal } from '../encryption'
-import { storedValue } from '../storedValues'
+import { decryptLocal } from '../secrets/encryption'
+import { storedValue } from '../storage/storedValues'
 
 /** For whom the device synchronises, and how it reaches the platform. */
 export interface Account extends ServiceAndUser {

@@ -1,4 +1,4 @@
-import { fewAtATime } from '../fewAtATime'
+import { forEachConcurrently } from '../concurrency/forEachConcurrently'
 import { AccountChanged, NoConnection } from './ends'
 import type { Item } from './items'
 import type { SyncReply } from './replyReader'
@@ -19,7 +19,7 @@ interface Listener {
 
 /** Brings items up to date, a few at a time. Each is stored as a whole or not at all. */
 export const bringUpToDate = (items: readonly Item[], school: School, { tell, check }: Listener) =>
-  fewAtATime(LANES, items, async item => {
+  forEachConcurrently(LANES, items, async item => {
     try {
       const reply = await school.ask(item, part => tell(item, part * FETCHED))
       check(reply)

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { sql } from '../../base/sql'
+import { sql } from '../../base/sql/sql'
 import { cancelSubjectDownload, getDownloadedSubjectDetails, sync } from '../../plugin/synchronisation'
 import { setSchoolFaults, startTestDevice } from '../../testing/device'
 import { listeningPage, signInTeacher } from '../../testing/teacher'

@@ -1,4 +1,4 @@
-import { callScreen, callScreenSurely } from '../screens'
+import { callScreen, callScreenWhenReady } from '../shell/screens'
 import { readAccount } from './account'
 import { bringUpToDate } from './bringUpToDate'
 import { refuseChange, reportFailure } from './ends'
@@ -42,7 +42,7 @@ async function carryOut(download: Download): Promise<void> {
   const letScreenSleep = keepScreenOn()
   const speed = speedometer(({ text, kilobitsPerSecond }) => callScreen('networkDownLinkSpeed', text, kilobitsPerSecond))
   const end = await fetchPlans(download, speed).then(
-    () => () => callScreenSurely('updateOverallPercentageChart', 100),
+    () => () => callScreenWhenReady('updateOverallPercentageChart', 100),
     error => () => reportFailure(error, { withEnd: false }),
   )
   speed.stop()

@@ -1,5 +1,5 @@
-import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/messages'
-import { callScreenSurely } from '../screens'
+import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
+import { callScreenWhenReady } from '../shell/screens'
 import type { SyncReply } from './replyReader'
 
 type AccountEvent = 'syncLoginAuthFailed' | 'syncLoginPasswordChanged' | 'syncUserPromoted' | 'syncUserDemoted'
@@ -24,10 +24,10 @@ export class NoConnection extends Error {
 
 /** Tells the page that shows why a synchronisation ended too early. */
 export async function reportFailure(error: unknown, { withEnd }: { withEnd: boolean }): Promise<void> {
-  if (error instanceof AccountChanged) return callScreenSurely(error.event)
-  if (withEnd) await callScreenSurely('syncFailed')
-  if (error instanceof NoConnection) await callScreenSurely('errorLogPopUp', ERROR_NETWORK_NOT_AVAILABLE, 'network')
-  else await callScreenSurely('errorLogPopUp', SOMETHING_WRONG, String(error))
+  if (error instanceof AccountChanged) return callScreenWhenReady(error.event)
+  if (withEnd) await callScreenWhenReady('syncFailed')
+  if (error instanceof NoConnection) await callScreenWhenReady('errorLogPopUp', ERROR_NETWORK_NOT_AVAILABLE, 'network')
+  else await callScreenWhenReady('errorLogPopUp', SOMETHING_WRONG, String(error))
 }
 
 const SOMETHING_WRONG = 'Oops! Something went wrong! Please retry or help us improve your experience by sending an error report (2A)'

@@ -1,5 +1,5 @@
-import { rowInsertion } from '../../base/insertion'
-import { name, sql } from '../../base/sql'
+import { rowInsertion } from '../../base/sql/insertion'
+import { name, sql } from '../../base/sql/sql'
 import type { SyncCategory } from '../../plugin/synchronisation'
 import { transaction } from '../database/client'
 import { keepTime, recordOf } from './record'

@@ -1,5 +1,5 @@
 import type { SyncCategory } from '../../plugin/synchronisation'
-import { storedValue, storeValue } from '../storedValues'
+import { storedValue, storeValue } from '../storage/storedValues'
 
 /** How far this device is up to date with the school. A synchronisation that broke off goes on by it where it stopped. */
 export interface SyncRecord {

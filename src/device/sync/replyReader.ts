@@ -1,5 +1,5 @@
 import { BlobReader, configure, TextWriter, ZipReader } from '@zip.js/zip.js/lib/zip-core-custom.js'
-import { StringToASCII } from '../../base/text'
+import { StringToASCII } from '../../base/text/text'
 import type { Statement } from '../../plugin/SQLite'
 import { statementsFor, type TableRows } from './tableStatements'
 

@@ -1,4 +1,4 @@
-import type { Outcome } from '../../base/databaseAnswer'
+import type { Outcome } from '../../base/sql/databaseAnswer'
 import { type Answer, readReply, type SyncReply } from './replyReader'
 
 // Answers can hold thousands of rows. They are read here, so that no screen waits meanwhile.

@@ -1,9 +1,9 @@
-import { answerOf } from '../../base/databaseAnswer'
-import { requestDocument, soapAction, soapEnvelope } from '../../base/envelope'
-import { type Reply, replyOf } from '../../base/reply'
-import { xml } from '../../base/xml'
-import { questionsTo } from '../questions'
-import { cancelRequests, sendEnvelope } from '../transport'
+import { answerOf } from '../../base/sql/databaseAnswer'
+import { requestDocument, soapAction, soapEnvelope } from '../../base/wire/envelope'
+import { type Reply, replyOf } from '../../base/wire/reply'
+import { xml } from '../../base/wire/xml'
+import { workerClient } from '../concurrency/workerClient'
+import { cancelRequests, sendEnvelope } from '../network/transport'
 import type { Account } from './account'
 import { AccountChanged, NoConnection } from './ends'
 import { fetchAnswer } from './fetchAnswer'
@@ -26,7 +26,7 @@ export type School = ReturnType<typeof connectToSchool>
 export function connectToSchool(connection: Connection) {
   const requestKey = crypto.randomUUID()
   const reader = new Worker(new URL('./replyWorker.ts', import.meta.url), { type: 'module' })
-  const read = questionsTo(reader, 'Answers of the school cannot be read.')
+  const read = workerClient(reader, 'Answers of the school cannot be read.')
   connection.signal.addEventListener('abort', () => cancelRequests(requestKey))
   return {
     /** Answers with what is to be stored. `tell` hears how much of a long answer has come, from 0 to 1. */

@@ -1,7 +1,7 @@
-import { sql } from '../../base/sql'
+import { sql } from '../../base/sql/sql'
 import type { SyncArgs, SyncCategory } from '../../plugin/synchronisation'
 import { transaction } from '../database/client'
-import { callScreen, callScreenSurely } from '../screens'
+import { callScreen, callScreenWhenReady } from '../shell/screens'
 import { readAccount } from './account'
 import { bringUpToDate } from './bringUpToDate'
 import { refuseChange, reportFailure } from './ends'
@@ -65,7 +65,7 @@ async function carryOut(run: Run): Promise<void> {
     if (run.isLoud && !run.stop.signal.aborted) await reportFailure(error, { withEnd: !run.isFirst })
     return
   }
-  if (run.isLoud) await callScreenSurely('syncCompleted')
+  if (run.isLoud) await callScreenWhenReady('syncCompleted')
 }
 
 async function takeSteps(run: Run, userId: string, school: School): Promise<void> {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { sql } from '../../base/sql'
+import { sql } from '../../base/sql/sql'
 import { fillTables } from '../../testing/device'
 import { transaction } from '../database/client'
 import { readReply } from './replyReader'

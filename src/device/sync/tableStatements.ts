@@ -1,6 +1,6 @@
-import { insertion } from '../../base/insertion'
 import { type ColumnName, columnsOf } from '../../base/schema/schema'
-import { name, type Sql, type SqlValue, sql } from '../../base/sql'
+import { insertion } from '../../base/sql/insertion'
+import { name, type Sql, type SqlValue, sql } from '../../base/sql/sql'
 import { fileColumns, type SynchronisedTable, startValues, synchronisedTables } from './synchronisedTables'
 
 type Column = ColumnName<SynchronisedTable>

@@ -1,5 +1,5 @@
 import { html, nothing, render } from 'lit-html'
-import { icon } from '../../ui/icons'
+import { icon } from '../../ui/pictures/icons'
 import type { Shown } from './openFile'
 import type { Stage } from './viewer'
 

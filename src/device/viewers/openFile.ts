@@ -1,5 +1,5 @@
-import { namesIn } from '../../base/devicePath'
-import { ENCRYPTED_CONTENT_PLAY_FAILED } from '../../base/messages'
+import { namesIn } from '../../base/files/devicePath'
+import { ENCRYPTED_CONTENT_PLAY_FAILED } from '../../base/text/messages'
 import { contentTypeOf } from '../files/contentTypes'
 import { isMissing, readStoredFile } from '../files/storedFiles'
 import { offerOtherApps } from './offerOtherApps'

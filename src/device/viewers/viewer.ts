@@ -1,5 +1,5 @@
 import { html, render } from 'lit-html'
-import { icon } from '../../ui/icons'
+import { icon } from '../../ui/pictures/icons'
 import './viewer.css'
 
 /** What a viewer has to work with. */

@@ -6,8 +6,8 @@ import { startTestDevice } from '../../testing/device'
 import { storeFile } from '../files/fileJobs'
 
 /** The first document waits until Vite has prepared what shows it. */
-const PATIENCE = 30_000
-vi.setConfig({ testTimeout: 2 * PATIENCE })
+const LOCK_TIMEOUT_MS = 30_000
+vi.setConfig({ testTimeout: 2 * LOCK_TIMEOUT_MS })
 
 const FOLDER = '/storage/BriselVelmonta/Class 7/'
 const real = ['picture.png', 'pages.pdf', 'sound.wav', 'film.webm']
@@ -34,7 +34,7 @@ const open = (name: string) =>
   })
 
 const viewer = () => document.querySelector<HTMLDialogElement>('.viewer[data-state=ready]')
-const shown = () => vi.waitUntil(viewer, PATIENCE)
+const shown = () => vi.waitUntil(viewer, LOCK_TIMEOUT_MS)
 const find = <E extends Element>(selector: string) => document.querySelector<E>(`.viewer ${selector}`)
 const goBack = () => page.getByRole('button', { name: 'Back' }).click()
 
@@ -84,7 +84,7 @@ const drawn = (number: number) =>
   vi.waitUntil(() => {
     const canvas = find<HTMLCanvasElement>(`[aria-label="Page ${number}"] canvas`)
     return canvas?.width === Math.round((canvas?.clientWidth ?? 0) * devicePixelRatio) && canvas
-  }, PATIENCE)
+  }, LOCK_TIMEOUT_MS)
 
 const colourAtFoot = (canvas: HTMLCanvasElement) =>
   [...(canvas.getContext('2d')?.getImageData(canvas.width / 2, canvas.height - 5, 1, 1).data ?? [])].slice(0, 3)
@@ -97,7 +97,7 @@ test('draws the pages of a document as they come into view, and sharper when the
   expect(find('[aria-label="Page 6"] canvas')).toBeNull()
 
   await userEvent.keyboard('+')
-  await expect.poll(async () => (await drawn(1)).width / first.width, { timeout: PATIENCE }).toBeCloseTo(1.5, 1)
+  await expect.poll(async () => (await drawn(1)).width / first.width, { timeout: LOCK_TIMEOUT_MS }).toBeCloseTo(1.5, 1)
 
   find('[aria-label="Page 6"]')?.scrollIntoView()
   expect(colourAtFoot(await drawn(6))).toEqual([0, 255, 255])
@@ -113,7 +113,7 @@ test.each([
   ['broken.mp4', 'This file cannot be shown here. It may be damaged.'],
 ])('hands over %s', async (name, reason) => {
   const closed = openDoc(FOLDER + name, '')
-  await expect.element(page.getByText(reason), { timeout: PATIENCE }).toBeVisible()
+  await expect.element(page.getByText(reason), { timeout: LOCK_TIMEOUT_MS }).toBeVisible()
   await expect.element(page.getByRole('button', { name: 'Save to this device' })).toBeVisible()
   await goBack()
   await closed

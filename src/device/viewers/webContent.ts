@@ -1,4 +1,4 @@
-import { fileAddress } from '../../base/devicePath'
+import { fileAddress } from '../../base/files/devicePath'
 import type { Shown } from './openFile'
 import type { Stage } from './viewer'
 

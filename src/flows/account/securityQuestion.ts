@@ -1,9 +1,9 @@
 import { html } from 'lit-html'
-import { sql } from '../../base/sql'
-import { ASCIIToString } from '../../base/text'
+import { sql } from '../../base/sql/sql'
+import { ASCIIToString } from '../../base/text/text'
 import { selectRecords } from '../../database/access'
-import { selector } from '../../ui/selector'
-import { type Check, without } from './entries'
+import { selector } from '../../ui/forms/selector'
+import { type Check, inputFilter } from './formChecks'
 import { fetchSecurityQuestions } from './settings'
 
 /** The questions of which a teacher chooses one, to be known by its answer when the password is forgotten. */
@@ -20,7 +20,7 @@ export const securityChecks = (question: string, answer: string): [noQuestion: C
 ]
 
 // Letters of every script: an answer may be written in Hindi.
-export const onlyAnswerSigns = without(
+export const onlyAnswerSigns = inputFilter(
   /[^\p{L}\p{M}\d.,_\-\s]/gu,
   'Special characters other than . , - _ are not allowed in Security answer',
 )

@@ -1,13 +1,13 @@
 import { WEB_SERVICE_METHOD } from '../../base/codes/serverMethods'
-import { COURSE_MANIFEST_SERVICE_URL, REPOSITORY_PATH } from '../../base/configuration'
-import { DOWNLOAD_PATH } from '../../base/paths'
-import { store } from '../../base/store'
-import { redirect } from '../../frame/navigation'
-import type { PageHandlers } from '../../frame/page'
+import { DOWNLOAD_PATH } from '../../base/files/paths'
+import { COURSE_MANIFEST_SERVICE_URL, REPOSITORY_PATH } from '../../base/settings/configuration'
+import { store } from '../../base/store/store'
+import type { PageHandlers } from '../../frame/lifecycle/page'
+import { redirect } from '../../frame/navigation/navigation'
 import { showAlert } from '../../plugin/dialogs'
 import { StoreServerConfigDetailsForService, setServiceAndUserDetails, setUserLoginDetails } from '../../plugin/storedValues'
 import { fetchServerTime } from '../../webservice/serverTime'
-import { logServerTimeAsLastUserActvityTimeToDB } from '../activity'
+import { logServerTimeAsLastUserActvityTimeToDB } from '../sync/activity'
 
 /** Tells the device's own services where the platform is. */
 export const storeServerConfigDetails = () =>

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { sql } from '../../base/sql'
-import { store } from '../../base/store'
+import { sql } from '../../base/sql/sql'
+import { store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
 import { services } from '../../device/services'
 import { emptyDevice, fillTables, setSchoolFaults } from '../../testing/device'

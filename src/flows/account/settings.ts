@@ -1,10 +1,10 @@
-import { rowInsertion } from '../../base/insertion'
-import { sql } from '../../base/sql'
-import { store } from '../../base/store'
-import { StringToASCII } from '../../base/text'
-import { attributeOf, elementsOf, type Xml, xml } from '../../base/xml'
+import { rowInsertion } from '../../base/sql/insertion'
+import { sql } from '../../base/sql/sql'
+import { store } from '../../base/store/store'
+import { StringToASCII } from '../../base/text/text'
+import { attributeOf, elementsOf, type Xml, xml } from '../../base/wire/xml'
 import { ExecArrOfQrys, insertRecordsToTable, selectRecords, updateRecordToTable } from '../../database/access'
-import { alerted } from '../../plugin/dialogs'
+import { alertedFailure } from '../../plugin/dialogs'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp } from '../../webservice/zip'
 
@@ -18,7 +18,7 @@ export async function getApplicationSettings(isMandatory: boolean): Promise<void
     await readMobileAppSettingsXmlFileData(content)
   } catch (error) {
     console.info('Failed to fetch data:', error)
-    if (isMandatory) throw await alerted('Failed to fetch data - E004')
+    if (isMandatory) throw await alertedFailure('Failed to fetch data - E004')
   }
 }
 
@@ -70,7 +70,7 @@ export async function checkAndGetTermsAndConditions(): Promise<void> {
     await updateRecordToTable('UserDetails', sql`IsTermsAndConditionsAccepted = ${isAccepted}`, sql`UserID = ${userId}`)
   } catch (error) {
     console.info('Failed to fetch data:', error)
-    throw await alerted('Failed to fetch data - E005')
+    throw await alertedFailure('Failed to fetch data - E005')
   }
 }
 

@@ -5,6 +5,7 @@ import {
   WEB_SERVICE_RESPONSE_USERNAME_CANT_BE_EMPTY,
 } from '../../base/codes/replyStatus'
 import { ShownFailure } from '../../base/failure'
+import { store } from '../../base/store/store'
 import {
   downloadFailureText,
   ERROR_LOGIN_FAILED,
@@ -13,14 +14,13 @@ import {
   ERROR_LOGIN_FAILED_INVALIDSOAPREQ,
   ERROR_LOGIN_FAILED_INVALIDUSERNAME,
   ERROR_NETWORK_NOT_AVAILABLE,
-} from '../../base/messages'
-import { isServerName } from '../../base/serverAddress'
-import { store } from '../../base/store'
-import { xml } from '../../base/xml'
-import { redirect } from '../../frame/navigation'
-import { needNetwork } from '../../frame/needNetwork'
-import { alerted } from '../../plugin/dialogs'
-import { CustomMessage, told } from '../../plugin/toast'
+} from '../../base/text/messages'
+import { isServerName } from '../../base/wire/serverAddress'
+import { xml } from '../../base/wire/xml'
+import { redirect } from '../../frame/navigation/navigation'
+import { requireNetwork } from '../../frame/navigation/requireNetwork'
+import { alertedFailure } from '../../plugin/dialogs'
+import { CustomMessage, toastedFailure } from '../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp } from '../../webservice/zip'
 import { bindToOwnClass } from '../liveClass/classroom'
@@ -47,11 +47,11 @@ export class SignInRefused extends ShownFailure {
  * stored before the platform has accepted it.
  */
 export async function signIn(loginName: string, password: string): Promise<void> {
-  if (!isServerName(store.get('ServerURL'))) throw told('Please enter a valid Server Name or Host Name')
+  if (!isServerName(store.get('ServerURL'))) throw toastedFailure('Please enter a valid Server Name or Host Name')
   await storeServerConfigDetails().catch(async ({ message }) => {
-    throw await alerted(`failStoreServerConfigDetailsForService err= ${message}`)
+    throw await alertedFailure(`failStoreServerConfigDetailsForService err= ${message}`)
   })
-  await needNetwork()
+  await requireNetwork()
   if (!(await checkIsAppSettings())) await getApplicationSettings(true)
   const userPackage = await fetchUserPackage(loginName, password)
   // A start through a partner app may have ended here.
@@ -66,7 +66,7 @@ async function fetchUserPackage(loginName: string, password: string): Promise<El
   const reply = await requestUserPackage(loginName, password)
   const { statusCode, statusMessage, zipFile } = reply
   if (statusCode && statusCode !== 'S001') throw refusalOf(statusCode)
-  if (!statusCode || !statusMessage || !zipFile) throw told(ERROR_NETWORK_NOT_AVAILABLE)
+  if (!statusCode || !statusMessage || !zipFile) throw toastedFailure(ERROR_NETWORK_NOT_AVAILABLE)
   return hndlWSResp(reply, { isAlwaysZip: true, downloadMessage: downloadFailureText })
 }
 

@@ -1,4 +1,4 @@
-import { store } from '../../base/store'
+import { store } from '../../base/store/store'
 
 /** Ends what earlier pages had begun: from here on, the way back is the sign-in. */
 export async function startOver(): Promise<void> {

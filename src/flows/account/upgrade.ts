@@ -1,5 +1,5 @@
-import { sql } from '../../base/sql'
-import { type StoredKey, store } from '../../base/store'
+import { sql } from '../../base/sql/sql'
+import { type StoredKey, store } from '../../base/store/store'
 import { deleteRecordsFromTable } from '../../database/access'
 import { deletePrepackageData } from '../../database/cleanUp'
 import { migrateTables } from '../../database/migrations/migrateTables'

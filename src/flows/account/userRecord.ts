@@ -1,14 +1,14 @@
-import { rowInsertion } from '../../base/insertion'
-import { ERROR_LOGIN_FAILED } from '../../base/messages'
 import type { Row } from '../../base/schema/schema'
-import { sql } from '../../base/sql'
-import { type StoredKey, store } from '../../base/store'
-import { StringToASCII } from '../../base/text'
-import { textOf } from '../../base/xml'
+import { rowInsertion } from '../../base/sql/insertion'
+import { sql } from '../../base/sql/sql'
+import { type StoredKey, store } from '../../base/store/store'
+import { ERROR_LOGIN_FAILED } from '../../base/text/messages'
+import { StringToASCII } from '../../base/text/text'
+import { textOf } from '../../base/wire/xml'
 import { ExecArrOfQrys, selectRecords } from '../../database/access'
-import { alerted } from '../../plugin/dialogs'
+import { alertedFailure } from '../../plugin/dialogs'
 import { encryptSenData } from '../../plugin/encryption'
-import { told } from '../../plugin/toast'
+import { toastedFailure } from '../../plugin/toast'
 
 /**
  * Takes over who the teacher is from the package that answers a sign-in. An installation serves one teacher. The keys come
@@ -16,7 +16,7 @@ import { told } from '../../plugin/toast'
  */
 export async function readXmlFileData(content: Element, password: string): Promise<void> {
   const user = userIn(content)
-  if (store.get('UserID') && store.get('UserID') !== user.read('userid')) throw await alerted('Multiple User login not supported.')
+  if (store.get('UserID') && store.get('UserID') !== user.read('userid')) throw await alertedFailure('Multiple User login not supported.')
   const credentials = await encryptUserNameAndPassword(user, password)
   await storeRows(user, credentials)
   storeKeys(user, credentials)
@@ -26,7 +26,7 @@ type User = ReturnType<typeof userIn>
 
 function userIn(content: Element) {
   const element = content.querySelector('users user')
-  if (!element) throw told(ERROR_LOGIN_FAILED)
+  if (!element) throw toastedFailure(ERROR_LOGIN_FAILED)
   const read = (attribute: string) => element.getAttribute(attribute) ?? ''
   const pathOf = (picture: string) => picture && keptPath(`${textOf(content, 'ExtractedDirectoryPath')}${picture}`)
   return {
@@ -45,7 +45,7 @@ const keptPath = (path: string) => path.replace('//', '/').replace(/^.*?Document
 async function encryptUserNameAndPassword({ read }: User, password: string) {
   const texts = [read('loginName'), password, StringToASCII(read('SecurityAnswer'))]
   const [UserName = '', Password = '', SecurityAnswer = ''] = await encryptSenData(texts).catch(() => {
-    throw told('Your password could not be protected on this device. Please try again.')
+    throw toastedFailure('Your password could not be protected on this device. Please try again.')
   })
   return { UserName, Password, SecurityAnswer }
 }

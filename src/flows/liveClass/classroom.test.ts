@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
-import { sql } from '../../base/sql'
-import { store } from '../../base/store'
+import { sql } from '../../base/sql/sql'
+import { store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
 import { emptyDevice, fillTables, toasts } from '../../testing/device'
 import { classroomHandlers } from './classroom'

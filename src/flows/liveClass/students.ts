@@ -1,4 +1,4 @@
-import { sql } from '../../base/sql'
+import { sql } from '../../base/sql/sql'
 import { updateRecordToTable } from '../../database/access'
 
 /** Notes that students left the live class ("0") or came back ("1"). Either way their devices need the lesson anew. */

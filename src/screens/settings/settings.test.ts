@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import type { PageName } from '../../base/pages'
-import { store } from '../../base/store'
-import { support } from '../../base/support'
+import { support } from '../../base/settings/support'
+import { store } from '../../base/store/store'
 import { services } from '../../device/services'
 import { emptyDevice, fillTables, toasts } from '../../testing/device'
 

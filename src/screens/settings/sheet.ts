@@ -1,5 +1,5 @@
 import { html } from 'lit-html'
-import { icon } from '../../ui/icons'
+import { icon } from '../../ui/pictures/icons'
 import './sheet.css'
 
 interface Sheet {

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { store } from '../../../base/store'
+import { store } from '../../../base/store/store'
 import { services } from '../../../device/services'
 import { emptyDevice, setSchoolFaults, toasts } from '../../../testing/device'
-import '../../../ui/base.css'
+import '../../../ui/theme/base.css'
 
 const loginName = page.getByLabelText('User name')
 const password = page.getByLabelText('Password', { exact: true })

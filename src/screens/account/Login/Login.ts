@@ -1,13 +1,13 @@
-import { ERROR_PASSWORD_EMPTY, ERROR_USERNAME_EMPTY, LOGIN_ALERT } from '../../../base/messages'
-import { store } from '../../../base/store'
+import { store } from '../../../base/store/store'
+import { ERROR_PASSWORD_EMPTY, ERROR_USERNAME_EMPTY, LOGIN_ALERT } from '../../../base/text/messages'
 import { SignInRefused, signIn } from '../../../flows/account/signIn'
 import { startOver } from '../../../flows/account/startOver'
-import { busy, tellWhileBusy } from '../../../frame/busy'
-import { redirect } from '../../../frame/navigation'
-import { needNetwork } from '../../../frame/needNetwork'
-import { page } from '../../../frame/page'
+import { busy, showBusyMessage } from '../../../frame/lifecycle/busy'
+import { page } from '../../../frame/lifecycle/page'
+import { redirect } from '../../../frame/navigation/navigation'
+import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { CustomMessage } from '../../../plugin/toast'
-import { entry } from '../../../ui/fields'
+import { fieldValue } from '../../../ui/forms/fields'
 import { loginView } from './Login.view'
 
 page('Login', {
@@ -23,9 +23,9 @@ async function signInFromCard(): Promise<void> {
   if (!validateLoginFormFields()) return
   try {
     await busy(() => {
-      tellWhileBusy(LOGIN_ALERT)
+      showBusyMessage(LOGIN_ALERT)
       // Blanks may belong to a password, never to a login name.
-      return signIn(entry('loginName').trim(), entry('password'))
+      return signIn(fieldValue('loginName').trim(), fieldValue('password'))
     })
   } catch (failure) {
     if (failure instanceof SignInRefused) showWhatToCorrect(failure)
@@ -36,7 +36,7 @@ async function signInFromCard(): Promise<void> {
 const validateLoginFormFields = () => isFilled('loginName', ERROR_USERNAME_EMPTY) && isFilled('password', ERROR_PASSWORD_EMPTY)
 
 function isFilled(name: FieldName, message: string): boolean {
-  if (entry(name).trim()) return true
+  if (fieldValue(name).trim()) return true
   CustomMessage(message)
   field(name).focus()
   return false
@@ -49,7 +49,7 @@ function showWhatToCorrect({ clearsPassword, focus }: SignInRefused): void {
 
 async function navigateToForgotPassword(): Promise<void> {
   await busy(async () => {
-    await needNetwork()
+    await requireNetwork()
     store.set('isForgotPasswordClicked', true)
     await redirect('PasswordChange')
   })

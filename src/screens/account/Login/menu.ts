@@ -1,6 +1,6 @@
 import { html, type TemplateResult } from 'lit-html'
-import { icon } from '../../../ui/icons'
-import { logo } from '../../../ui/logo'
+import { icon } from '../../../ui/pictures/icons'
+import { logo } from '../../../ui/pictures/logo'
 
 /** The page's sections, by their ids. */
 const entries = {

@@ -1,6 +1,6 @@
 import { html } from 'lit-html'
-import { LOGIN_BUTTON_TEXT, LOGIN_USER_NAME_DEFAULT_TEXT } from '../../../base/messages'
-import { passwordField, sending, textField } from '../../../ui/fields'
+import { LOGIN_BUTTON_TEXT, LOGIN_USER_NAME_DEFAULT_TEXT } from '../../../base/text/messages'
+import { onSubmit, passwordField, textField } from '../../../ui/forms/fields'
 
 export interface SignInCard {
   signIn(): unknown
@@ -8,7 +8,7 @@ export interface SignInCard {
 }
 
 export const signInCard = ({ signIn, navigateToForgotPassword }: SignInCard) => html`
-  <form class="card sign-in fields" novalidate @submit=${sending(signIn)}>
+  <form class="card sign-in fields" novalidate @submit=${onSubmit(signIn)}>
     <h2>Login</h2>
     ${textField({
       name: 'loginName',

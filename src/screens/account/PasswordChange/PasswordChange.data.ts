@@ -1,12 +1,12 @@
 import { ShownFailure } from '../../../base/failure'
-import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/messages'
 import type { Row } from '../../../base/schema/schema'
-import { sql } from '../../../base/sql'
-import { store } from '../../../base/store'
-import { ASCIIToString, StringToASCII } from '../../../base/text'
-import { xml } from '../../../base/xml'
+import { sql } from '../../../base/sql/sql'
+import { store } from '../../../base/store/store'
+import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/text/messages'
+import { ASCIIToString, StringToASCII } from '../../../base/text/text'
+import { xml } from '../../../base/wire/xml'
 import { selectRecords, updateRecordToTable } from '../../../database/access'
-import { alerted, showAlert } from '../../../plugin/dialogs'
+import { alertedFailure, showAlert } from '../../../plugin/dialogs'
 import { encryptSenData, readSecret } from '../../../plugin/encryption'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 
@@ -45,7 +45,7 @@ export async function sendChangePasswordRequest({ userId, loginName, password, o
     xml`<ChangePassword><changePassword LoginName="${loginName}" Password="${password}" SecreatQuestion="${question}" Hintanswer="${answer}" UserID="${userId}" Status="" OldPassword="${oldPassword}"></changePassword></ChangePassword>`,
     { isZipRequired: 0 },
   )
-  if (reply.exception) throw await alerted(ERROR_NETWORK_NOT_AVAILABLE)
+  if (reply.exception) throw await alertedFailure(ERROR_NETWORK_NOT_AVAILABLE)
   if (reply.statusCode === 'S001') return
   const message = 'Password not changed,please try again later'
   await showAlert(message)

@@ -1,5 +1,5 @@
-import { store } from '../../../base/store'
-import { page } from '../../../frame/page'
+import { store } from '../../../base/store/store'
+import { page } from '../../../frame/lifecycle/page'
 import { showChange } from './change'
 import { showForgotten } from './forgotten'
 

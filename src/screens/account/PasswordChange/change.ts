@@ -1,14 +1,14 @@
 import { html } from 'lit-html'
-import { store } from '../../../base/store'
-import { passes } from '../../../flows/account/entries'
+import { store } from '../../../base/store/store'
+import { validateForm } from '../../../flows/account/formChecks'
 import { loadPreloadedPackageContent } from '../../../flows/account/landing'
 import { onlyAnswerSigns, questionField, securityChecks, securityQuestions } from '../../../flows/account/securityQuestion'
-import { busy } from '../../../frame/busy'
-import { redirect } from '../../../frame/navigation'
-import { draw } from '../../../frame/page'
+import { busy } from '../../../frame/lifecycle/busy'
+import { draw } from '../../../frame/lifecycle/page'
+import { redirect } from '../../../frame/navigation/navigation'
 import { showAlert } from '../../../plugin/dialogs'
 import { CustomMessage } from '../../../plugin/toast'
-import { entry, passwordField, textField } from '../../../ui/fields'
+import { fieldValue, passwordField, textField } from '../../../ui/forms/fields'
 import { formCard } from './formCard'
 import { newPasswordChecks, newPasswordFields } from './newPassword'
 import { type Change, keepChange, PasswordRefused, type Secrets, secretsOf, sendChangePasswordRequest } from './PasswordChange.data'
@@ -95,12 +95,12 @@ function currentPasswordField() {
 
 async function saveChanges(): Promise<void> {
   if (mode.asksQuestion && !questions.length) await busy(loadQuestions)
-  const oldPassword = entry('currentPassword') || known.password
-  const [password, answer] = [entry('newPassword'), entry('securityAnswer')]
-  const isComplete = await passes([
+  const oldPassword = fieldValue('currentPassword') || known.password
+  const [password, answer] = [fieldValue('newPassword'), fieldValue('securityAnswer')]
+  const isComplete = await validateForm([
     ...(mode.asksQuestion ? securityChecks(question, answer) : []),
     [!oldPassword, 'Current Password cannot be blank', 'currentPassword'],
-    ...(mode.asksPassword ? newPasswordChecks(password, entry('confirmPassword'), oldPassword) : []),
+    ...(mode.asksPassword ? newPasswordChecks(password, fieldValue('confirmPassword'), oldPassword) : []),
   ])
   if (!isComplete) return
   await busy(() =>

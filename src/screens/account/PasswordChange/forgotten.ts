@@ -1,14 +1,14 @@
-import { endGeneralTimer, initTimer } from '../../../base/generalTimer'
-import { ERROR_NETWORK_NOT_AVAILABLE, ERROR_USERNAME_EMPTY } from '../../../base/messages'
-import { store } from '../../../base/store'
-import { passes } from '../../../flows/account/entries'
+import { store } from '../../../base/store/store'
+import { ERROR_NETWORK_NOT_AVAILABLE, ERROR_USERNAME_EMPTY } from '../../../base/text/messages'
+import { endGeneralTimer, initTimer } from '../../../base/time/generalTimer'
+import { validateForm } from '../../../flows/account/formChecks'
 import { securityChecks, securityQuestions } from '../../../flows/account/securityQuestion'
-import { busy } from '../../../frame/busy'
-import { redirect } from '../../../frame/navigation'
-import { draw } from '../../../frame/page'
-import { alerted, showAlert } from '../../../plugin/dialogs'
-import { told } from '../../../plugin/toast'
-import { entry } from '../../../ui/fields'
+import { busy } from '../../../frame/lifecycle/busy'
+import { draw } from '../../../frame/lifecycle/page'
+import { redirect } from '../../../frame/navigation/navigation'
+import { alertedFailure, showAlert } from '../../../plugin/dialogs'
+import { toastedFailure } from '../../../plugin/toast'
+import { fieldValue } from '../../../ui/forms/fields'
 import { type Channel, channelsOf, noChannelText } from './channels'
 import { type Forgotten, forgottenView, type Way } from './forgotten.view'
 import { generateOTPToResetPassword, getDetailsOnUserName, getUserLoginStatus, NotBelieved, OTP_EXPIRED, validateUserOTP } from './identity'
@@ -48,7 +48,7 @@ async function chooseWay(way: Way): Promise<void> {
   showForgotten()
   readLoginName()
   const questions = way === 'question' ? await busy(securityQuestions) : []
-  if (way === 'question' && !questions.length) throw told(ERROR_NETWORK_NOT_AVAILABLE)
+  if (way === 'question' && !questions.length) throw toastedFailure(ERROR_NETWORK_NOT_AVAILABLE)
   showForgotten({ way, questions, question: '' })
 }
 
@@ -57,22 +57,22 @@ const chooseQuestion = (question: string) => showForgotten({ question })
 const chooseChannel = (channel: Channel) => showForgotten({ channel })
 
 function readLoginName(): string {
-  const loginName = entry('loginName').trim().toLowerCase()
+  const loginName = fieldValue('loginName').trim().toLowerCase()
   if (loginName) return loginName
   document.getElementById('loginName')?.focus()
-  throw told(ERROR_USERNAME_EMPTY)
+  throw toastedFailure(ERROR_USERNAME_EMPTY)
 }
 
 async function proveIdentity(): Promise<void> {
   const loginName = readLoginName()
-  if (!state.way) throw await alerted('Select any option')
+  if (!state.way) throw await alertedFailure('Select any option')
   await (state.way === 'question' ? proveByAnswer(loginName) : findChannels(loginName))
 }
 
 async function proveByAnswer(loginName: string): Promise<void> {
   const { question } = state
-  const answer = entry('securityAnswer')
-  if (!(await passes(securityChecks(question, answer)))) return
+  const answer = fieldValue('securityAnswer')
+  if (!(await validateForm(securityChecks(question, answer)))) return
   const userId = await busy(() => getDetailsOnUserName(loginName, question, answer))
   showForgotten({ step: 'newPassword', loginName, userId, answer })
 }
@@ -80,13 +80,13 @@ async function proveByAnswer(loginName: string): Promise<void> {
 async function findChannels(loginName: string): Promise<void> {
   const status = await busy(() => getUserLoginStatus(loginName))
   const channels = channelsOf(status)
-  if (!channels.length) throw await alerted(noChannelText(status))
+  if (!channels.length) throw await alertedFailure(noChannelText(status))
   showForgotten({ step: 'channel', loginName, userId: String(status.userId), channels, channel: undefined, isExpired: false })
 }
 
 async function generateOTP(): Promise<void> {
   const { loginName, userId, channel, channels } = state
-  if (!channel) throw await alerted(channels.length > 1 ? 'Select any option' : 'Select option')
+  if (!channel) throw await alertedFailure(channels.length > 1 ? 'Select any option' : 'Select option')
   await busy(() => generateOTPToResetPassword(loginName, userId, channel))
   showForgotten({ step: 'code' })
   startTimer()
@@ -105,8 +105,8 @@ function letCodeExpire(): void {
 
 async function enterCode(): Promise<void> {
   const { loginName, userId } = state
-  const code = entry('otp').trim()
-  if (!(await passes([[!code, 'Enter OTP', 'otp']]))) return
+  const code = fieldValue('otp').trim()
+  if (!(await validateForm([[!code, 'Enter OTP', 'otp']]))) return
   try {
     await busy(() => validateUserOTP(loginName, userId, code))
   } catch (failure) {
@@ -119,8 +119,8 @@ async function enterCode(): Promise<void> {
 }
 
 async function setNewPassword(): Promise<void> {
-  const password = entry('newPassword')
-  if (!(await passes(newPasswordChecks(password, entry('confirmPassword'))))) return
+  const password = fieldValue('newPassword')
+  if (!(await validateForm(newPasswordChecks(password, fieldValue('confirmPassword'))))) return
   const change = { ...state, password, oldPassword: '' }
   await busy(async () => {
     await sendChangePasswordRequest(change)

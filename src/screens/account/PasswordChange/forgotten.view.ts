@@ -1,9 +1,9 @@
 import { html } from 'lit-html'
 import { live } from 'lit-html/directives/live.js'
-import { LOGIN_USER_NAME_DEFAULT_TEXT } from '../../../base/messages'
-import { without } from '../../../flows/account/entries'
+import { LOGIN_USER_NAME_DEFAULT_TEXT } from '../../../base/text/messages'
+import { inputFilter } from '../../../flows/account/formChecks'
 import { onlyAnswerSigns, questionField } from '../../../flows/account/securityQuestion'
-import { textField } from '../../../ui/fields'
+import { textField } from '../../../ui/forms/fields'
 import type { Channel } from './channels'
 import { formCard } from './formCard'
 import { newPasswordFields } from './newPassword'
@@ -102,4 +102,4 @@ const codeFields = ({ timeLeft }: Forgotten) => html`
   ${textField({ name: 'otp', label: 'OTP', maxLength: 6, autocomplete: 'one-time-code', inputMode: 'numeric', enterKey: 'go', typed: onlyDigits })}
   <p class="hint">Expires in <strong>${timeLeft}</strong> minutes!</p>`
 
-const onlyDigits = without(/[^\d\s]/g, 'Special characters + . - are not allowed')
+const onlyDigits = inputFilter(/[^\d\s]/g, 'Special characters + . - are not allowed')

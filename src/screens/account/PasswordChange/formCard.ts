@@ -1,5 +1,5 @@
 import { html, type TemplateResult } from 'lit-html'
-import { sending } from '../../../ui/fields'
+import { onSubmit } from '../../../ui/forms/fields'
 import './PasswordChange.css'
 
 interface FormCard {
@@ -15,7 +15,7 @@ interface FormCard {
 }
 
 export const formCard = ({ title, reason, loginName, fields, button, submit, cancel }: FormCard) => html`
-  <form class="password-change fields" novalidate @submit=${sending(submit)}>
+  <form class="password-change fields" novalidate @submit=${onSubmit(submit)}>
     <h1>${title}</h1>
     <p>${reason}</p>
     ${loginName ? html`<input name="username" autocomplete="username" .value=${loginName} hidden readonly />` : ''}

@@ -1,6 +1,6 @@
 import { ShownFailure } from '../../../base/failure'
-import type { Reply } from '../../../base/reply'
-import { type Xml, xml } from '../../../base/xml'
+import type { Reply } from '../../../base/wire/reply'
+import { type Xml, xml } from '../../../base/wire/xml'
 import { showAlert } from '../../../plugin/dialogs'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 import { hndlWSResp, RefusedReply } from '../../../webservice/zip'

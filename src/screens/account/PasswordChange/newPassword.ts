@@ -1,6 +1,6 @@
 import { html } from 'lit-html'
-import type { Check } from '../../../flows/account/entries'
-import { passwordField } from '../../../ui/fields'
+import type { Check } from '../../../flows/account/formChecks'
+import { passwordField } from '../../../ui/forms/fields'
 
 export const newPasswordFields = () => html`
   ${passwordField({ name: 'newPassword', label: 'New Password', maxLength: 20, autocomplete: 'new-password' })}

@@ -1,17 +1,17 @@
-import { readSettings } from '../../../base/settings'
-import { store } from '../../../base/store'
-import { type Check, passes } from '../../../flows/account/entries'
+import { readSettings } from '../../../base/settings/settings'
+import { store } from '../../../base/store/store'
+import { type Check, validateForm } from '../../../flows/account/formChecks'
 import { CallingLoginWebService } from '../../../flows/account/reLogin'
 import { securityChecks, securityQuestions } from '../../../flows/account/securityQuestion'
-import { synchronisation } from '../../../flows/synchronisation'
-import { busy, busyToTheEnd } from '../../../frame/busy'
-import { refreshHeader } from '../../../frame/header'
-import { redirect, returnTo } from '../../../frame/navigation'
-import { needNetwork } from '../../../frame/needNetwork'
-import { draw, page } from '../../../frame/page'
-import { startApplicationUsageTracking } from '../../../frame/usage'
+import { synchronisation } from '../../../flows/sync/synchronisation'
+import { refreshHeader } from '../../../frame/header/header'
+import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
+import { draw, page } from '../../../frame/lifecycle/page'
+import { redirect, returnTo } from '../../../frame/navigation/navigation'
+import { requireNetwork } from '../../../frame/navigation/requireNetwork'
+import { startApplicationUsageTracking } from '../../../frame/usage/usage'
 import { askToConfirm, showAlert } from '../../../plugin/dialogs'
-import { CustomMessage, told } from '../../../plugin/toast'
+import { CustomMessage, toastedFailure } from '../../../plugin/toast'
 import { RefusedReply } from '../../../webservice/zip'
 import { type Details, keepDetails, type Profile, profileOf, sendDetails } from './Profile.data'
 import { profileView } from './Profile.view'
@@ -64,11 +64,11 @@ function touch(): void {
 async function update(entries: Details): Promise<void> {
   const [noQuestion, noAnswer, shortAnswer] = securityChecks(entries.question, entries.answer)
   const noName: Check = [!entries.firstName, 'First name cannot be blank', 'firstName']
-  if (!(await passes([noQuestion, noAnswer, noName], CustomMessage))) return
-  if (!(await passes([...formChecks(entries), shortAnswer]))) return
+  if (!(await validateForm([noQuestion, noAnswer, noName], CustomMessage))) return
+  if (!(await validateForm([...formChecks(entries), shortAnswer]))) return
   if (!isTouched) return showAlert('No changes made.')
   if (!(await askToConfirm('Are you sure you want to update profile?'))) return
-  await busyToTheEnd(() => saveDetails(entries))
+  await busyWithHeaderLocked(() => saveDetails(entries))
 }
 
 // Something in front of the last "@", something with a dot behind it.
@@ -86,7 +86,7 @@ async function saveDetails(entries: Details): Promise<void> {
   try {
     await sendDetails(userId, entries)
   } catch (error) {
-    throw error instanceof RefusedReply ? told('The school did not accept your changes. Please try again later.') : error
+    throw error instanceof RefusedReply ? toastedFailure('The school did not accept your changes. Please try again later.') : error
   }
   await keepDetails(userId, entries)
   editing = undefined
@@ -97,7 +97,7 @@ async function saveDetails(entries: Details): Promise<void> {
 
 const loadPasswordChangePopup = () =>
   busy(async () => {
-    await needNetwork()
+    await requireNetwork()
     store.set('BackPage', 'Profile')
     store.set('isForgotPasswordClicked', false)
     await redirect('PasswordChange')
@@ -108,7 +108,7 @@ const close = () => returnTo(store.get('profilePreviousPage'))
 /** On iOS it is the sign-in that brings the teacher's details up to date. */
 async function syncToServer(): Promise<void> {
   if (readSettings().platform !== 'ios') return fullSync.start()
-  await needNetwork()
+  await requireNetwork()
   await busy(async () => {
     await CallingLoginWebService()
     await showProfile()

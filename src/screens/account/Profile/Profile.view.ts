@@ -1,9 +1,9 @@
 import { html } from 'lit-html'
-import { without } from '../../../flows/account/entries'
+import { inputFilter } from '../../../flows/account/formChecks'
 import { onlyAnswerSigns, questionField } from '../../../flows/account/securityQuestion'
-import { entry, passwordField, sending, textField } from '../../../ui/fields'
-import { icon } from '../../../ui/icons'
-import { photo } from '../../../ui/photo'
+import { fieldValue, onSubmit, passwordField, textField } from '../../../ui/forms/fields'
+import { icon } from '../../../ui/pictures/icons'
+import { photo } from '../../../ui/pictures/photo'
 import type { Details, Profile } from './Profile.data'
 import './Profile.css'
 
@@ -63,17 +63,17 @@ const whole = (names: string) => (names ? names.split(/(?<=,) /).map(name => htm
 function form({ details, editing = { questions: [], question: '' }, choose, touch, update }: Props) {
   const submit = () =>
     update({
-      firstName: entry('firstName').trim(),
-      lastName: entry('lastName').trim(),
-      phone: entry('phone').trim(),
-      email: entry('email').trim(),
-      address: entry('address').trim(),
+      firstName: fieldValue('firstName').trim(),
+      lastName: fieldValue('lastName').trim(),
+      phone: fieldValue('phone').trim(),
+      email: fieldValue('email').trim(),
+      address: fieldValue('address').trim(),
       question: editing.question,
       // Blanks count here: the school compares the answer sign by sign.
-      answer: entry('securityAnswer'),
+      answer: fieldValue('securityAnswer'),
     })
   return html`
-    <form class="fields" novalidate @input=${touch} @submit=${sending(submit)}>
+    <form class="fields" novalidate @input=${touch} @submit=${onSubmit(submit)}>
       ${textField({
         name: 'firstName',
         label: 'First name',
@@ -112,9 +112,9 @@ function form({ details, editing = { questions: [], question: '' }, choose, touc
 
 // Letters of every script, with the signs that belong to them.
 const onlyNameSigns = (field: string, written: string) =>
-  without(/[^\p{L}\p{M}\d._\-\s]/gu, `Special character other than -_and. are not allowed in ${field}`, written)
+  inputFilter(/[^\p{L}\p{M}\d._\-\s]/gu, `Special character other than -_and. are not allowed in ${field}`, written)
 
-const onlyPhoneSigns = without(/[^\d\-\s+.()]/g, 'Special characters/alphabets other than ()+.- are not allowed')
+const onlyPhoneSigns = inputFilter(/[^\d\-\s+.()]/g, 'Special characters/alphabets other than ()+.- are not allowed')
 
 const onlyAddressSigns = (written: string) =>
-  without(/[^\p{L}\p{M}\d#@/().,\s]/gu, 'Special characters other than #@,( / and ) are not allowed in address', written)
+  inputFilter(/[^\p{L}\p{M}\d#@/().,\s]/gu, 'Special characters other than #@,( / and ) are not allowed in address', written)

@@ -1,17 +1,17 @@
 import { html } from 'lit-html'
-import { reachableAddress } from '../../../base/serverAddress'
-import { sql } from '../../../base/sql'
-import { store } from '../../../base/store'
-import { xml } from '../../../base/xml'
+import { sql } from '../../../base/sql/sql'
+import { store } from '../../../base/store/store'
+import { reachableAddress } from '../../../base/wire/serverAddress'
+import { xml } from '../../../base/wire/xml'
 import { updateRecordToTable } from '../../../database/access'
 import { goOnAfterTerms } from '../../../flows/account/landing'
-import { busy, tellWhileBusy } from '../../../frame/busy'
-import { redirect } from '../../../frame/navigation'
-import { needNetwork } from '../../../frame/needNetwork'
-import { draw, page } from '../../../frame/page'
+import { busy, showBusyMessage } from '../../../frame/lifecycle/busy'
+import { draw, page } from '../../../frame/lifecycle/page'
+import { redirect } from '../../../frame/navigation/navigation'
+import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { networkCheck } from '../../../plugin/network'
 import { setTermsURLToSharedPreferences } from '../../../plugin/storedValues'
-import { told } from '../../../plugin/toast'
+import { toastedFailure } from '../../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 import './TermsCondition.css'
 
@@ -78,7 +78,7 @@ function checkBoxClick({ target }: Event): void {
 
 const acceprtTermsAndCondition = () =>
   busy(async () => {
-    tellWhileBusy('Loading...')
+    showBusyMessage('Loading...')
     await sendTermsAndConditionAcceptedStatus()
     await updateRecordToTable('UserDetails', sql`IsTermsAndConditionsAccepted = 1`, sql`UserID = ${store.get('UserID')}`)
     store.set('isTermsAndConditionsAccepted', 1)
@@ -88,9 +88,9 @@ const acceprtTermsAndCondition = () =>
 async function sendTermsAndConditionAcceptedStatus(): Promise<void> {
   const acceptance = xml`<termsAndConditionsAcceptance userId="${store.get('UserID')}" isAccepted="1"/>`
   const request = xml`<termsAndConditionsAcceptances>${acceptance}</termsAndConditionsAcceptances>`
-  await needNetwork()
+  await requireNetwork()
   const { statusCode } = await sendGeneralWebServiceRequest(request, { isZipRequired: 0 })
-  if (statusCode !== 'S001') throw told('Terms and Conditions acceptance failed')
+  if (statusCode !== 'S001') throw toastedFailure('Terms and Conditions acceptance failed')
 }
 
 const closePopup = () => redirect('Login')

@@ -1,11 +1,11 @@
 import { html } from 'lit-html'
-import { isHostName, reachableAddress } from '../../../base/serverAddress'
-import { store } from '../../../base/store'
-import { busy } from '../../../frame/busy'
-import { draw, page } from '../../../frame/page'
+import { store } from '../../../base/store/store'
+import { isHostName, reachableAddress } from '../../../base/wire/serverAddress'
+import { busy } from '../../../frame/lifecycle/busy'
+import { draw, page } from '../../../frame/lifecycle/page'
 import { showAlert } from '../../../plugin/dialogs'
 import { openWebPage } from '../../../plugin/webPages'
-import { selector } from '../../../ui/selector'
+import { selector } from '../../../ui/forms/selector'
 
 const standards = [
   { folder: 'STD5', name: 'V Std' },

@@ -1,13 +1,13 @@
 import { ShownFailure } from '../../../base/failure'
-import { store } from '../../../base/store'
-import { tellWhileBusy } from '../../../frame/busy'
-import { returnTo } from '../../../frame/navigation'
-import { needNetwork } from '../../../frame/needNetwork'
-import { draw, page } from '../../../frame/page'
-import { startApplicationUsageTracking } from '../../../frame/usage'
+import { store } from '../../../base/store/store'
+import { showBusyMessage } from '../../../frame/lifecycle/busy'
+import { draw, page } from '../../../frame/lifecycle/page'
+import { returnTo } from '../../../frame/navigation/navigation'
+import { requireNetwork } from '../../../frame/navigation/requireNetwork'
+import { startApplicationUsageTracking } from '../../../frame/usage/usage'
 import { CustomMessage } from '../../../plugin/toast'
 import { openWebPage, type WebPage } from '../../../plugin/webPages'
-import { notice } from '../../../ui/notice'
+import { notice } from '../../../ui/notices/notice'
 import { modules, SOMETHING_WENT_WRONG } from './modules'
 
 page('intermediate_page', { header: { isInert: true }, ready: handOver })
@@ -17,12 +17,12 @@ const goBack = () => returnTo(store.get('currentPage'))
 async function handOver(): Promise<void> {
   const prepare = modules[store.get('FromPage')]
   if (!prepare) return goBack()
-  tellWhileBusy('Redirecting Please wait...')
+  showBusyMessage('Redirecting Please wait...')
   void startApplicationUsageTracking('reports.html')
   try {
-    await needNetwork()
+    await requireNetwork()
     const module = await prepare()
-    await needNetwork()
+    await requireNetwork()
     await show(module)
   } catch (error) {
     if (!(error instanceof ShownFailure)) CustomMessage(SOMETHING_WENT_WRONG)
@@ -38,7 +38,7 @@ async function show(module: WebPage): Promise<void> {
     notice({
       title: 'Opened in another window',
       text: 'Close that window when you are done. Your place in the app is kept.',
-      ways: { Back: goBack },
+      actions: { Back: goBack },
     }),
   )
 }

@@ -1,9 +1,9 @@
-import { SERVICE_URL, WM1orWM2 } from '../../../base/configuration'
-import { store } from '../../../base/store'
-import { xml } from '../../../base/xml'
+import { SERVICE_URL, WM1orWM2 } from '../../../base/settings/configuration'
+import { store } from '../../../base/store/store'
+import { xml } from '../../../base/wire/xml'
 import { decryptSenData, encryptStrings } from '../../../plugin/encryption'
 import { setSharedPreferences } from '../../../plugin/storedValues'
-import { told } from '../../../plugin/toast'
+import { toastedFailure } from '../../../plugin/toast'
 import type { WebPage } from '../../../plugin/webPages'
 import { askForJson } from '../../../webservice/jsonAnswer'
 
@@ -20,7 +20,7 @@ export const modules: Partial<Record<string, () => Promise<WebPage>>> = {
 async function loadReport(): Promise<WebPage> {
   const page = await reportsPage(store.get('isFromPage') === 'Ebook' ? reportedBook() : {})
   await rememberTeacher().catch(({ message }) => {
-    throw told(SOMETHING_WENT_WRONG + message)
+    throw toastedFailure(SOMETHING_WENT_WRONG + message)
   })
   return page
 }
@@ -57,7 +57,7 @@ async function loadSurvey(): Promise<WebPage> {
     'EncryptStringDES',
     xml`<GetEncrypteddata><GetEncrypteddata data="${surveyIdentity()}"></GetEncrypteddata></GetEncrypteddata>`,
   ).catch(() => ({ statusCode: '', encryptedString: '' }))
-  if (statusCode !== 'S001') throw told('Server error, please try again later.')
+  if (statusCode !== 'S001') throw toastedFailure('Server error, please try again later.')
   const query = `Type=6&RIDs=${encryptedString}&ID=${store.get('surveyScheduleUserId')}&isMob=1`
   return { address: `${SERVICE_URL}BriselSurvey/Survey/Default.aspx?${query}`, form: {} }
 }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { store } from '../../../base/store'
+import { store } from '../../../base/store/store'
 import { services } from '../../../device/services'
 import { checkIsAppUpdateAvailable } from './appUpdate'
 

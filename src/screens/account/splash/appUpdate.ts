@@ -1,5 +1,5 @@
-import { TARGET_MOBILE_PLATFORM } from '../../../base/configuration'
-import { store } from '../../../base/store'
+import { TARGET_MOBILE_PLATFORM } from '../../../base/settings/configuration'
+import { store } from '../../../base/store/store'
 import { checkForUpdatedVersion } from '../../../plugin/appVersion'
 import { askToConfirm } from '../../../plugin/dialogs'
 import { openWebPage } from '../../../plugin/webPages'

@@ -1,5 +1,5 @@
 import { html, svg } from 'lit-html'
-import { logo } from '../../../ui/logo'
+import { logo } from '../../../ui/pictures/logo'
 import './splash.css'
 
 interface Props {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { Row } from '../../../base/schema/schema'
-import { store } from '../../../base/store'
-import type { ClassSection } from '../../../flows/classes'
+import { store } from '../../../base/store/store'
+import type { ClassSection } from '../../../flows/classes/classes'
 import { emptyDevice, fillTables } from '../../../testing/device'
 import { teachingOf } from './DashboardNew.data'
 

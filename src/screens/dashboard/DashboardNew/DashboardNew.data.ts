@@ -1,10 +1,10 @@
 import type { Row } from '../../../base/schema/schema'
-import { sql } from '../../../base/sql'
-import { store } from '../../../base/store'
-import { ASCIIToString } from '../../../base/text'
+import { sql } from '../../../base/sql/sql'
+import { store } from '../../../base/store/store'
+import { ASCIIToString } from '../../../base/text/text'
 import { selectRecords } from '../../../database/access'
-import type { ClassSection, Subject } from '../../../flows/classes'
-import type { Counts } from '../../../ui/tile'
+import type { ClassSection, Subject } from '../../../flows/classes/classes'
+import type { Counts } from '../../../ui/lists/tile'
 
 export interface SubjectOnDevice extends Subject {
   colour: string

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { store } from '../../../base/store'
+import { store } from '../../../base/store/store'
 import { services } from '../../../device/services'
 import { emptyDevice, fillTables, setSchoolFaults, toasts } from '../../../testing/device'
 import { isSurveyOpen, offerSurveyOnce } from './survey'

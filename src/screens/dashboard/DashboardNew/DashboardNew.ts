@@ -1,10 +1,10 @@
-import { store } from '../../../base/store'
-import { type ClassSection, populateClassSecDrp } from '../../../flows/classes'
-import { synchronisation } from '../../../flows/synchronisation'
-import { busy } from '../../../frame/busy'
-import { fetchClassCode } from '../../../frame/handOff'
-import { redirect, redirectOnline } from '../../../frame/navigation'
-import { draw, page } from '../../../frame/page'
+import { store } from '../../../base/store/store'
+import { type ClassSection, populateClassSecDrp } from '../../../flows/classes/classes'
+import { synchronisation } from '../../../flows/sync/synchronisation'
+import { busy } from '../../../frame/lifecycle/busy'
+import { draw, page } from '../../../frame/lifecycle/page'
+import { fetchClassCode } from '../../../frame/navigation/handOff'
+import { redirect, redirectOnline } from '../../../frame/navigation/navigation'
 import { arrive } from './arrival'
 import { type SubjectOnDevice, type Theme, teachingOf } from './DashboardNew.data'
 import { type Actions, type Dashboard, dashboardView } from './DashboardNew.view'
@@ -14,9 +14,9 @@ const { start: synchronise, on } = synchronisation({
   showPage: hasNewData => (hasNewData ? displayDashboard() : Promise.resolve()),
 })
 
-page('DashboardNew', { header: { sync: synchronise }, ready: comeHome, on })
+page('DashboardNew', { header: { sync: synchronise }, ready: openDashboard, on })
 
-async function comeHome(): Promise<void> {
+async function openDashboard(): Promise<void> {
   store.set('redirectTo', 'DashboardNew')
   await displayDashboard()
   void arrive({ lookForSurvey, synchronise })

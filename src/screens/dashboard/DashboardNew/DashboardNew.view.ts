@@ -1,11 +1,11 @@
 import { html, nothing } from 'lit-html'
-import { store } from '../../../base/store'
-import { ASCIIToString } from '../../../base/text'
-import type { ClassSection } from '../../../flows/classes'
-import { icon } from '../../../ui/icons'
-import { emptyState } from '../../../ui/notice'
-import { selector } from '../../../ui/selector'
-import { type Tile, tileList } from '../../../ui/tile'
+import { store } from '../../../base/store/store'
+import { ASCIIToString } from '../../../base/text/text'
+import type { ClassSection } from '../../../flows/classes/classes'
+import { selector } from '../../../ui/forms/selector'
+import { type Tile, tileList } from '../../../ui/lists/tile'
+import { emptyState } from '../../../ui/notices/notice'
+import { icon } from '../../../ui/pictures/icons'
 import { emptyShelf, subjectCover, themeLook } from './covers'
 import type { SubjectOnDevice, Theme } from './DashboardNew.data'
 import './DashboardNew.css'
@@ -83,11 +83,11 @@ const nothingToTeach = (canSetUp: boolean, { switchClass, synchronise }: Actions
         picture: emptyShelf,
         title: 'Your classes are waiting',
         text: 'Set up a class, and its subjects are here at every start, without a network too.',
-        ways: { 'Switch Class': switchClass },
+        actions: { 'Switch Class': switchClass },
       })
     : emptyState({
         picture: emptyShelf,
         title: 'You are not tagged to any subjects !',
         text: 'Your school decides which subjects you teach. Once it has, a synchronisation brings them here.',
-        ways: { Sync: synchronise },
+        actions: { Sync: synchronise },
       })

@@ -1,14 +1,14 @@
 import { html } from 'lit-html'
-import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/messages'
-import { store } from '../../../base/store'
-import { attributeOf, elementsOf } from '../../../base/xml'
-import { callSubjectAPI, listsSubjects } from '../../../flows/subjects'
-import { busy } from '../../../frame/busy'
-import { redirect } from '../../../frame/navigation'
-import { needNetwork } from '../../../frame/needNetwork'
+import { store } from '../../../base/store/store'
+import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/text/messages'
+import { attributeOf, elementsOf } from '../../../base/wire/xml'
+import { callSubjectAPI, listsSubjects } from '../../../flows/classes/subjects'
+import { busy } from '../../../frame/lifecycle/busy'
+import { redirect } from '../../../frame/navigation/navigation'
+import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { networkCheck } from '../../../plugin/network'
 import { CustomMessage } from '../../../plugin/toast'
-import { popup } from '../../../ui/popup'
+import { popup } from '../../../ui/dialogs/popup'
 
 /** Whether the school wants to hear this teacher in a survey. Which one, the web module reads from the store. */
 export async function isSurveyOpen(): Promise<boolean> {
@@ -32,7 +32,7 @@ export async function offerSurveyOnce(): Promise<void> {
 }
 
 export async function survey(): Promise<void> {
-  await needNetwork()
+  await requireNetwork()
   while ((await askToTakePart()) === 'now') {
     if (await networkCheck()) return navigateToSurvey()
     // The question stays, and with it the way to try again.

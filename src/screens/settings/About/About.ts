@@ -1,9 +1,9 @@
 import { html } from 'lit-html'
-import { appVersion } from '../../../base/identity'
+import { appVersion } from '../../../base/settings/identity'
 import { startOver } from '../../../flows/account/startOver'
-import { redirect } from '../../../frame/navigation'
-import { page } from '../../../frame/page'
-import { logo } from '../../../ui/logo'
+import { page } from '../../../frame/lifecycle/page'
+import { redirect } from '../../../frame/navigation/navigation'
+import { logo } from '../../../ui/pictures/logo'
 import { sheet } from '../sheet'
 import './About.css'
 

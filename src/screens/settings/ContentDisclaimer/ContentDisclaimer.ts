@@ -1,12 +1,12 @@
 import { html } from 'lit-html'
 import type { Row } from '../../../base/schema/schema'
-import { sql } from '../../../base/sql'
-import { ASCIIToString } from '../../../base/text'
+import { sql } from '../../../base/sql/sql'
+import { ASCIIToString } from '../../../base/text/text'
 import { selectRecords } from '../../../database/access'
-import { draw, page } from '../../../frame/page'
+import { draw, page } from '../../../frame/lifecycle/page'
 import { goBackInHistory } from '../../../plugin/app'
-import { plainMarkup } from '../../../ui/markup'
-import { emptyState } from '../../../ui/notice'
+import { plainMarkup } from '../../../ui/markup/markup'
+import { emptyState } from '../../../ui/notices/notice'
 import { sheet } from '../sheet'
 
 type Disclaimer = Pick<Row<'ContentDesclaimer'>, 'ClassName' | 'SubjectName' | 'Description'>

@@ -1,10 +1,10 @@
-import { store } from '../../../base/store'
-import { busy } from '../../../frame/busy'
-import { redirectOnline, returnTo } from '../../../frame/navigation'
-import { page } from '../../../frame/page'
+import { store } from '../../../base/store/store'
+import { busy } from '../../../frame/lifecycle/busy'
+import { page } from '../../../frame/lifecycle/page'
+import { redirectOnline, returnTo } from '../../../frame/navigation/navigation'
 import { networkCheck } from '../../../plugin/network'
-import { icon } from '../../../ui/icons'
-import { notice } from '../../../ui/notice'
+import { notice } from '../../../ui/notices/notice'
+import { icon } from '../../../ui/pictures/icons'
 
 page('NetworkError', { header: {}, view })
 
@@ -13,7 +13,7 @@ function view() {
     picture: icon('offline'),
     title: 'No Network Available',
     text: 'The page that you wanted to open needs one. What is on your device works as always.',
-    ways: { Refresh: () => busy(refreshToReportsPage), Back: () => busy(previousPage) },
+    actions: { Refresh: () => busy(refreshToReportsPage), Back: () => busy(previousPage) },
   })
 }
 

@@ -1,13 +1,13 @@
 import { html } from 'lit-html'
-import { readSettings } from '../../../base/settings'
-import { store } from '../../../base/store'
+import { readSettings } from '../../../base/settings/settings'
+import { store } from '../../../base/store/store'
 import { startOver } from '../../../flows/account/startOver'
-import { redirect, returnTo } from '../../../frame/navigation'
-import { needNetwork } from '../../../frame/needNetwork'
-import { page } from '../../../frame/page'
+import { page } from '../../../frame/lifecycle/page'
+import { redirect, returnTo } from '../../../frame/navigation/navigation'
+import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { showAlert } from '../../../plugin/dialogs'
 import { openWebPage } from '../../../plugin/webPages'
-import { type IconName, icon } from '../../../ui/icons'
+import { type IconName, icon } from '../../../ui/pictures/icons'
 import { sheet } from '../sheet'
 import './Version.css'
 
@@ -36,7 +36,7 @@ const entry = (picture: IconName, label: string, open: () => unknown, end: IconN
 const onTheWeb = (picture: IconName, label: string, address: string) => entry(picture, label, () => openOnTheWeb(address), 'outside')
 
 async function openOnTheWeb(address: string): Promise<void> {
-  await needNetwork()
+  await requireNetwork()
   if (!address) return showAlert('Help file path undefined')
   await openWebPage({ address })
 }

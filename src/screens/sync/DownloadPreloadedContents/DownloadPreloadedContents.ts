@@ -1,13 +1,13 @@
-import { sql } from '../../../base/sql'
+import { sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
 import { connectToSocketServer } from '../../../flows/account/landing'
-import { updateSyncTimeToDatabase } from '../../../flows/activity'
-import { reportOrRetry } from '../../../flows/synchronisation'
-import { redirect } from '../../../frame/navigation'
-import { draw, page } from '../../../frame/page'
+import { updateSyncTimeToDatabase } from '../../../flows/sync/activity'
+import { reportOrRetry } from '../../../flows/sync/synchronisation'
+import { draw, page } from '../../../frame/lifecycle/page'
+import { redirect } from '../../../frame/navigation/navigation'
 import { showAlert } from '../../../plugin/dialogs'
 import { type SyncCategory, sync } from '../../../plugin/synchronisation'
-import { type SyncStage, syncProgress } from '../../../ui/syncProgress'
+import { type SyncStage, syncProgress } from '../../../ui/progress/syncProgress'
 
 const stages: readonly SyncStage[] = [
   { from: 0, headline: 'Please wait while we are logging you in', status: 'Loading ...' },

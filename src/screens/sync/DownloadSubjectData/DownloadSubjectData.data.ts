@@ -1,5 +1,5 @@
-import { sql } from '../../../base/sql'
-import { ASCIIToString } from '../../../base/text'
+import { sql } from '../../../base/sql/sql'
+import { ASCIIToString } from '../../../base/text/text'
 import { selectRecords } from '../../../database/access'
 
 export interface SchoolClass {

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { name, sql } from '../../../base/sql'
-import { store } from '../../../base/store'
+import { name, sql } from '../../../base/sql/sql'
+import { store } from '../../../base/store/store'
 import { ExecArrOfQrys } from '../../../database/access'
-import { redirect } from '../../../frame/navigation'
+import { redirect } from '../../../frame/navigation/navigation'
 import { getErrorLogInfoDetails } from '../../../plugin/errorLog'
 import { cancelSubjectDownload, getDownloadedSubjectDetails, sync } from '../../../plugin/synchronisation'
 import { fillTables, toasts } from '../../../testing/device'
@@ -11,7 +11,7 @@ import { classesOf, classOnDevice, estimatedMinutes } from './DownloadSubjectDat
 
 vi.mock('../../../plugin/synchronisation', { spy: true })
 vi.mock('../../../plugin/errorLog', { spy: true })
-vi.mock('../../../frame/navigation', { spy: true })
+vi.mock('../../../frame/navigation/navigation', { spy: true })
 
 const UserID = '501'
 const tables = ['ClassSection', 'Subject', 'LicenseTracking', 'PrepackgedLessonPlanDownload', 'PrepackgedTestDownload'] as const

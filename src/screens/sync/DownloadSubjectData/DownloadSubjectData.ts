@@ -1,9 +1,9 @@
-import { store } from '../../../base/store'
-import { reportOrRetry, synchronisation } from '../../../flows/synchronisation'
-import { busy } from '../../../frame/busy'
-import { redirect } from '../../../frame/navigation'
-import { needNetwork } from '../../../frame/needNetwork'
-import { draw, page } from '../../../frame/page'
+import { store } from '../../../base/store/store'
+import { reportOrRetry, synchronisation } from '../../../flows/sync/synchronisation'
+import { busy } from '../../../frame/lifecycle/busy'
+import { draw, page } from '../../../frame/lifecycle/page'
+import { redirect } from '../../../frame/navigation/navigation'
+import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { cancelSubjectDownload, getDownloadedSubjectDetails } from '../../../plugin/synchronisation'
 import { classesOf, classOnDevice, type SchoolClass } from './DownloadSubjectData.data'
 import { type ClassDownload, classesView, configuredView, downloadView, noClassesView } from './DownloadSubjectData.view'
@@ -36,7 +36,7 @@ const isDownloading = () => store.get('isClassDownloading') === 'true'
 
 const setUp = (schoolClass: SchoolClass) =>
   busy(async () => {
-    await needNetwork()
+    await requireNetwork()
     startDownload(schoolClass)
   })
 

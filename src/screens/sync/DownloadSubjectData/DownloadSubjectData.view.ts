@@ -1,8 +1,8 @@
 import { html } from 'lit-html'
-import { SLIDE_MENU_SYNC } from '../../../base/messages'
-import { icon } from '../../../ui/icons'
-import { notice } from '../../../ui/notice'
-import { ring, wholePercent } from '../../../ui/ring'
+import { SLIDE_MENU_SYNC } from '../../../base/text/messages'
+import { notice } from '../../../ui/notices/notice'
+import { icon } from '../../../ui/pictures/icons'
+import { ring, wholePercent } from '../../../ui/progress/ring'
 import { classOnDevice, estimatedMinutes, type OnDevice, type SchoolClass, type Subject } from './DownloadSubjectData.data'
 import './DownloadSubjectData.css'
 
@@ -45,7 +45,7 @@ export const noClassesView = (sync: () => unknown) =>
     picture: emptyDesk,
     title: 'No Classes are tagged',
     text: 'Ask your school to enter you for your classes. After the next synchronisation they are here.',
-    ways: { [SLIDE_MENU_SYNC]: sync },
+    actions: { [SLIDE_MENU_SYNC]: sync },
   })
 
 const emptyDesk = html`

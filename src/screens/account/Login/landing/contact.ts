@@ -1,5 +1,5 @@
 import { html } from 'lit-html'
-import { support } from '../../../../base/support'
+import { support } from '../../../../base/settings/support'
 import { support as picture } from '../pictures/support'
 import './contact.css'
 import { section } from './section'

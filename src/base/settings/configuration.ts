@@ -1,0 +1,52 @@
+import { store } from '../store/store'
+import { repositoryAddress, soapEndpoint } from '../wire/serverAddress'
+import { readSettings } from './settings'
+
+// The values of the deployment under the names that screens use. They hold for the life of a page; the device, which
+// lives longer, reads the settings themselves.
+const settings = readSettings()
+
+export const TARGET_MOBILE_PLATFORM = settings.platform
+export const isZORVThemeRequired = settings.isZORVThemeRequired
+export const IS_GROUP_MANAGMENT = settings.isGroupManagement
+export const clientTheme = settings.clientTheme
+export const WM1orWM2 = settings.bookReader
+
+const host = settings.serverName
+
+/** Whether the platform is addressed by number. */
+export const isIPAddress = /^[0-9.]+$/.test(host)
+export const SERVICE_URL = `https://${host}/`
+export const REPOSITORY_URL = SERVICE_URL
+export const COURSE_MANIFEST_SERVICE_URL = soapEndpoint()
+export const REPOSITORY_PATH = repositoryAddress()
+export const PrePackagedContentRepository = `${SERVICE_URL}${settings.repositoryFolder}/${settings.prePackagedFolder}/`
+export const SERVICE_URL_FILE_UPLOAD = `${SERVICE_URL}${settings.fileUploadService}`
+export const PUSH_NOTIFICATION_MANIFEST_SERVICE_URL = settings.pushService
+
+/** Whether lessons are taught over the live classroom. Otherwise nothing connects to it. */
+export const isLiveClassOn = () => store.get('isLiveClassRequired') === 'true'
+
+/** Puts the stored settings back to what the deployment says, whatever a page wrote into them. */
+export function storeConfiguration(): void {
+  store.set('isLiveClassRequired', settings.isLiveClassRequired)
+  store.set('isLabactivityRequired', settings.isLabactivityRequired)
+  store.set('socket_server_ip', host)
+  store.set('ServerURL', host.trim().toLowerCase())
+  store.set('FTPServerName', host)
+  store.set('FTPusername', settings.ftpUserName)
+  store.set('FTPFolder', settings.ftpFolder)
+  store.set('SERVICE_URL', host)
+  store.set('REPOSITORY_VD', settings.repositoryFolder)
+  store.set('lessonPlanZipSize', settings.lessonImagesSize)
+  store.set('HELP_PATH', settings.helpPath && `${SERVICE_URL}${settings.serviceFolder}${settings.helpPath}`)
+  store.set('PrePackagedContentRepository', PrePackagedContentRepository)
+  store.set('APP_UPDATE_URL', settings.appUpdateAddress)
+  store.set('SERVER_CONTENT_REPOSITORY', PrePackagedContentRepository)
+  store.set('SERVER_CONTENT_SUPPORTINGFILES', 'Supporting Files.zip')
+  store.set('SERVER_CONTENT_TEST_MEDIAFILES', 'TestImages.zip')
+  store.set('SERVER_CONTENT_LESSONPLAN_MEDIAFILES', 'LessonImages.zip')
+  store.set('MOBILE_REPORTS_VD', settings.reportsFolder)
+  store.set('NUX_URL', settings.teacherWebApp)
+  store.set('PUSH_NOTIFICATION_MANIFEST_SERVICE_URL', PUSH_NOTIFICATION_MANIFEST_SERVICE_URL)
+}

@@ -1,0 +1,31 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { startTestDevice } from '../../testing/device'
+import { loadSettings, readSettings } from './settings'
+
+const good = { serverName: 'new.school', serviceNamespace: 'urn:school/', serverPath: 'platform' }
+const answer = (body: string, status = 200) => vi.spyOn(window, 'fetch').mockResolvedValue(new Response(body, { status }))
+
+beforeEach(() => startTestDevice())
+afterEach(() => vi.restoreAllMocks())
+
+test('new settings hold', async () => {
+  answer(JSON.stringify(good))
+  await loadSettings()
+  expect(readSettings()).toMatchObject({ ...good, serverPath: 'platform/', platform: 'android' })
+})
+
+test.each([
+  ['a page of a hotel', '<html></html>', 'cannot be read'],
+  ['nothing', 'null', 'cannot be read'],
+  ['no host', JSON.stringify({ ...good, serverName: '' }), '"serverName" is missing'],
+  ['a switch in quotes', JSON.stringify({ ...good, isLiveClassRequired: 'false' }), '"isLiveClassRequired" is wrong'],
+])('with %s for settings the last good ones hold, and a first start says why it cannot be', async (_, body, reason) => {
+  const before = readSettings()
+  answer(body)
+  await loadSettings()
+  expect(readSettings()).toEqual(before)
+
+  localStorage.clear()
+  answer(body)
+  await expect(loadSettings()).rejects.toThrow(reason)
+})

@@ -1,0 +1,22 @@
+import type { PageAddress } from '../../pages'
+
+export interface FrameKeys {
+  // The frame
+  /** "true" once every table and every later change of the schema is in place. */
+  isTablesCreated: string
+  socketConnectionStatus: string
+  /** "1" while a usage record is open. */
+  trackingStatus: string
+  /** When the app last went out of sight. */
+  leftAppAt: string
+  /** The modules whose use is recorded, by the key of their page; a JSON text. */
+  modulesObj: string
+
+  // Header and menu
+  /** Unread notifications as the badges show them, with a leading zero. */
+  notificationCount: string
+  /** Small copies of the photo and the organisation's logo, by the paths of their files; a JSON text. */
+  headerPictures: string
+  /** Page to return to from the profile. */
+  profilePreviousPage: PageAddress
+}

@@ -1,0 +1,39 @@
+export interface SettingsKeys {
+  // Settings of the deployment, written anew by every page (configuration.ts)
+  isLiveClassRequired: 'true' | 'false'
+  isLabactivityRequired: 'true' | 'false'
+  /** Host of the classroom socket, and of the web reports and surveys. */
+  socket_server_ip: string
+  /** The host, trimmed and in lower case, as the sign-in compares it. */
+  ServerURL: string
+  /** The bare host. The constant of the same name is the full address. */
+  SERVICE_URL: string
+  FTPServerName: string
+  FTPusername: string
+  FTPFolder: string
+  REPOSITORY_VD: string
+  /** Size in bytes of the lesson-image package; a settings reply may correct it for the current page. */
+  lessonPlanZipSize: string
+  HELP_PATH: string
+  PrePackagedContentRepository: string
+  APP_UPDATE_URL: string
+  SERVER_CONTENT_REPOSITORY: string
+  SERVER_CONTENT_SUPPORTINGFILES: string
+  SERVER_CONTENT_TEST_MEDIAFILES: string
+  SERVER_CONTENT_LESSONPLAN_MEDIAFILES: string
+  MOBILE_REPORTS_VD: string
+  NUX_URL: string
+  PUSH_NOTIFICATION_MANIFEST_SERVICE_URL: string
+
+  // What the platform asks of the app. Flags are "1" and "0".
+  isTermsAndConditionsAcceptRequired: string
+  /** The newest published version of each platform; a JSON text. */
+  avialableMobileAppVersionCode: string
+  isMobileAppUpdateMandatory: string
+  isFirstTimePasswordChangeRequired: string
+  /** Standard resources come from the content that the school offers to everybody. */
+  isPreLoadedAssetsRequired: string
+  isApplicationUsageTrackingRequired: string
+  /** Address of the terms. */
+  termsAndConditionsText: string
+}

@@ -1,0 +1,19 @@
+import type { AccountKeys } from './keys/accountKeys'
+import type { ClassKeys } from './keys/classKeys'
+import type { DashboardKeys } from './keys/dashboardKeys'
+import type { FrameKeys } from './keys/frameKeys'
+import type { LiveClassKeys } from './keys/liveClassKeys'
+import type { NavigationKeys } from './keys/navigationKeys'
+import type { SettingsKeys } from './keys/settingsKeys'
+import type { TestKeys } from './keys/testKeys'
+
+/** Every key of the store. Each area declares the keys that it writes, with their meaning, in `keys/`. All values are strings. */
+export interface StoredKeys
+  extends AccountKeys,
+    ClassKeys,
+    DashboardKeys,
+    FrameKeys,
+    LiveClassKeys,
+    NavigationKeys,
+    SettingsKeys,
+    TestKeys {}

@@ -1,0 +1,40 @@
+import { readSettings } from '../settings/settings'
+
+/** Where every request of the services goes. */
+export function soapEndpoint(): string {
+  const { serverName, serviceFolder } = readSettings()
+  return `https://${serverName}/${serviceFolder}/QuilnPymMobile.asmx`
+}
+
+/** The folder of the zips that answer a request. */
+export function repositoryAddress(): string {
+  const { serverName, repositoryFolder, repositorySubFolder } = readSettings()
+  return `https://${serverName}/${repositoryFolder}/${repositorySubFolder}/`
+}
+
+/**
+ * Where the app reaches an address of the platform. Browsers refuse to read from a host that does not invite them, so
+ * a deployment may lead the platform's host through a path of the app's own address.
+ */
+export function reachableAddress(address: string): string {
+  const { serverName, serverPath } = readSettings()
+  const host = `https://${serverName}/`
+  const isMapped = serverPath !== '' && address.toLowerCase().startsWith(host.toLowerCase())
+  return new URL(isMapped ? serverPath + address.slice(host.length) : address, document.baseURI).href
+}
+
+/** Where the app reaches the socket of the live classroom. */
+export const socketAddress = (host: string) =>
+  reachableAddress(readSettings().classroomSocket || `https://${host}/classroom`).replace(/^http/, 'ws')
+
+/** Whether a text is a bare host name or IP address: no port, no path. */
+export function isServerName(text: string): boolean {
+  const parts = text.split('.')
+  return /^[\d.]+$/.test(text) ? parts.length === 4 && parts.every(isByte) : isHostName(text)
+}
+
+/** An IP address has the form of one, too. */
+export const isHostName = (text: string) => text.split('.').every(isLabel)
+
+const isByte = (part: string) => part === String(Number(part)) && Number(part) <= 255
+const isLabel = (part: string) => /^[a-z\d]([a-z\d-]*[a-z\d])?$/i.test(part)

@@ -1,0 +1,66 @@
+import { WEB_SERVICE_METHOD } from '../../base/codes/serverMethods'
+import { CANCELLED } from '../../base/wire/cancelled'
+import { type Parameter, requestDocument, soapAction, soapEnvelope } from '../../base/wire/envelope'
+import { type Reply, replyOf, type TransportResult } from '../../base/wire/reply'
+import { reachableAddress, soapEndpoint } from '../../base/wire/serverAddress'
+import type { Xml } from '../../base/wire/xml'
+import { fetchWithTimeouts } from './fetchWithTimeouts'
+
+interface Request {
+  url: string
+  method?: string
+  headers?: Record<string, string>
+  body: BodyInit
+  /** Lets `cancelRequests` stop the request. */
+  key?: string
+  /** Of a file that goes along, in bytes. */
+  uploadSize?: number
+}
+
+const running = new Set<{ key: string; stop: AbortController }>()
+
+/** Sends a request and answers with whatever came back; without a connection that is status 0. */
+export async function send({ url, method = 'POST', headers = {}, body, key = '', uploadSize }: Request): Promise<TransportResult> {
+  const request = { key, stop: new AbortController() }
+  const text = new TextDecoder()
+  let response = ''
+  running.add(request)
+  try {
+    const takePiece = (piece: Uint8Array) => {
+      response += text.decode(piece, { stream: true })
+    }
+    const init = { method, headers, body, redirect: 'manual' } as const
+    const reply = await fetchWithTimeouts(reachableAddress(url), init, request.stop, takePiece, uploadSize)
+    return { responseCode: statusOf(reply), response: response + text.decode(), ServerDateTime: timeOf(reply) }
+  } catch (error) {
+    if (error === CANCELLED) throw new Error(CANCELLED)
+    console.info('A request found no connection:', error)
+    return { responseCode: 0, response: '' }
+  } finally {
+    running.delete(request)
+  }
+}
+
+export function cancelRequests(key: string): void {
+  for (const request of running) if (key && request.key === key) request.stop.abort(CANCELLED)
+}
+
+/** Browsers hide the status of a redirect that they do not follow. */
+const statusOf = (reply: Response) => (reply.type === 'opaqueredirect' ? 301 : reply.status)
+
+function timeOf(reply: Response): number | undefined {
+  const time = Date.parse(reply.headers.get('Date') ?? '')
+  return Number.isNaN(time) ? undefined : time
+}
+
+/** Sends an envelope to the platform's services. */
+export const sendEnvelope = (url: string, soapAction: string, envelope: string, key?: string) =>
+  send({ url, headers: { 'Content-Type': `application/soap+xml; charset=utf-8; action="${soapAction}"` }, body: envelope, key })
+
+/** A request of the device's own, without a screen. */
+export const askPlatform = (method: string, parameters: readonly Parameter[] = []) =>
+  sendEnvelope(soapEndpoint(), soapAction(method), soapEnvelope(method, parameters, new Date()))
+
+/** Hands the school what the device has collected. */
+export const sendCollectedData = async (operation: Xml): Promise<Reply> =>
+  replyOf(await askPlatform(WEB_SERVICE_METHOD, [{ name: 'XmlInputText', value: requestDocument(operation, 0) }]))

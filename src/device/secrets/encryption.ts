@@ -1,0 +1,52 @@
+import { readSettings } from '../../base/settings/settings'
+import { deviceKey } from './deviceKey'
+
+const CIPHER = 'AES-GCM'
+const IV_LENGTH = 12
+
+/** Encrypts a text that only this device can read. */
+export const encryptLocal = async (text: string) => toBase64(await seal(text, await deviceKey()))
+
+/** Rejects what this device has not encrypted, and what was changed since. */
+export async function decryptLocal(encrypted: string): Promise<string> {
+  try {
+    const sealed = fromBase64(encrypted)
+    const iv = sealed.slice(0, IV_LENGTH)
+    const text = await crypto.subtle.decrypt({ name: CIPHER, iv }, await deviceKey(), sealed.slice(IV_LENGTH))
+    return new TextDecoder().decode(text)
+  } catch (error) {
+    throw new Error('A protected text on this device cannot be read any more.', { cause: error })
+  }
+}
+
+/**
+ * Encrypts a text that only the reports site can read, which has the private key to `reportsPublicKey`. The base64 text
+ * holds, one after the other:
+ *
+ * 1. a key for AES-256, encrypted with RSA-OAEP and SHA-256; as long as the RSA key, 256 bytes for 2048 bits;
+ * 2. the initialisation vector, 12 bytes;
+ * 3. the text, encrypted with AES-GCM, and its tag of 16 bytes.
+ */
+export async function encryptForReports(text: string): Promise<string> {
+  const publicKey = await reportsKey()
+  const key = await crypto.subtle.generateKey({ name: CIPHER, length: 256 }, true, ['encrypt'])
+  const wrappedKey = await crypto.subtle.encrypt({ name: 'RSA-OAEP' }, publicKey, await crypto.subtle.exportKey('raw', key))
+  return toBase64([...new Uint8Array(wrappedKey), ...(await seal(text, key))])
+}
+
+async function reportsKey(): Promise<CryptoKey> {
+  const pem = readSettings().reportsPublicKey
+  if (!pem) throw new Error('The settings name no key of the reports site (reportsPublicKey).')
+  const der = fromBase64(pem.replace(/-----[^-]+-----|\s/g, ''))
+  return crypto.subtle.importKey('spki', der, { name: 'RSA-OAEP', hash: 'SHA-256' }, false, ['encrypt'])
+}
+
+/** The initialisation vector, then the encrypted text with its tag. */
+async function seal(text: string, key: CryptoKey): Promise<number[]> {
+  const iv = crypto.getRandomValues(new Uint8Array(IV_LENGTH))
+  const encrypted = await crypto.subtle.encrypt({ name: CIPHER, iv }, key, new TextEncoder().encode(text))
+  return [...iv, ...new Uint8Array(encrypted)]
+}
+
+const toBase64 = (bytes: readonly number[]) => btoa(bytes.map(byte => String.fromCharCode(byte)).join(''))
+const fromBase64 = (text: string) => Uint8Array.from(atob(text), character => character.charCodeAt(0))

@@ -1,0 +1,17 @@
+import { render } from 'lit-html'
+import { notice } from '../../ui/notices/notice'
+
+interface Notice {
+  title: string
+  text: string
+  button: string
+}
+
+/** Takes the place of the app, where it cannot run or is not to. */
+export function showNotice({ title, text, button }: Notice): void {
+  document.querySelector('iframe')?.remove()
+  render(notice({ title, text, actions: { [button]: () => location.reload() } }), document.body)
+}
+
+export const tellWhyNotStarted = (error: unknown) =>
+  showNotice({ title: 'The app cannot start', text: error instanceof Error ? error.message : String(error), button: 'Try again' })

@@ -1,0 +1,47 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { launchApp, launchOnlineVirtualClassroom } from '../../plugin/launchers'
+import { services } from '../services'
+
+const MEETING = 'https://meet.example/j/7?name=Light & shadow'
+
+afterEach(() => vi.restoreAllMocks())
+
+/** A browser that opens windows only after a touch. */
+function strictBrowser() {
+  const place = { replace: vi.fn() }
+  const opened = { opener: window, location: place }
+  vi.spyOn(window, 'open')
+    .mockReturnValueOnce(null)
+    .mockReturnValueOnce(opened as unknown as Window)
+  return opened
+}
+
+test('a browser that wants a touch gets one', async () => {
+  const opened = strictBrowser()
+  const isOpen = launchOnlineVirtualClassroom('1', MEETING)
+  await page.getByRole('button', { name: 'Open' }).click()
+  expect(await isOpen).toBe(true)
+  expect(opened).toMatchObject({ opener: null, location: { replace: expect.any(Function) } })
+  expect(opened.location.replace).toHaveBeenCalledExactlyOnceWith('https://meet.example/j/7?name=Light%20&%20shadow')
+})
+
+test('a meeting that the teacher would rather not open does not count as held', async () => {
+  strictBrowser()
+  const isOpen = launchOnlineVirtualClassroom('1', MEETING)
+  await page.getByRole('button', { name: 'Back' }).click()
+  expect(await isOpen).toBe(false)
+  expect(window.open).toHaveBeenCalledOnce()
+})
+
+test('another app gets every value as it is', async () => {
+  const run = vi.spyOn(services.callvenderapp, 'run').mockResolvedValue(true)
+  await launchApp('wm2', { org: 'A&B', userId: '50% + 1', bookId: 'ಪುಸ್ತಕ' })
+  const link = run.mock.lastCall?.[0][1] ?? ''
+  expect(link).toMatch(/^wm2:\/\/\?org=A%26B&userId=50%25%20%2B%201&bookId=%E0/)
+})
+
+test('a link does not run in the app', async () => {
+  await expect(launchOnlineVirtualClassroom('1', 'javascript:document.body.remove()')).rejects.toThrow()
+  expect(document.body.isConnected).toBe(true)
+})

@@ -1,0 +1,78 @@
+import type { NativeCallbacks } from '../../plugin/callbacks'
+import { showNotice } from './notice'
+
+/** Far more than any way back in the app. */
+const LONGEST_WAY_BACK = 50
+
+const wayBack: string[] = []
+let showing: string | undefined
+
+const frame = () => document.querySelector('iframe')
+
+/** Puts a page in place of the one that shows. The browser's history must not know of it: its back key would mix up the frame. */
+function show(page: string): void {
+  showing = page
+  frame()?.contentWindow?.location.replace(addressOf(page))
+}
+
+function addressOf(page: string): string {
+  const [name = '', query = ''] = page.split('?')
+  return new URL(`page.html?${new URLSearchParams({ page: name })}${query && `&${query}`}`, document.baseURI).href
+}
+
+/**
+ * Whether the app has left this screen already: the back key, pressed before the first touch, makes the browser bring it
+ * back. The screen that was open returns in its place.
+ */
+export function isLeftBehind(screen: Window): boolean {
+  if (!showing || screen.location.href === addressOf(showing)) return false
+  show(showing)
+  return true
+}
+
+export function openScreen(page: string): void {
+  // A second tap on the same link is no further step.
+  if (showing && showing !== page) wayBack.push(showing)
+  if (wayBack.length > LONGEST_WAY_BACK) wayBack.shift()
+  show(page)
+}
+
+export function goBack(): void {
+  const previous = wayBack.pop()
+  if (previous) show(previous)
+}
+
+/** Reports to the page that shows; one that does not know the name lets it pass. */
+export function callScreen<Name extends keyof NativeCallbacks>(name: Name, ...values: Parameters<NativeCallbacks[Name]>): void {
+  const callback = frame()?.contentWindow?.[name] as ((...values: Parameters<NativeCallbacks[Name]>) => void) | undefined
+  try {
+    callback?.(...values)
+  } catch (error) {
+    // A fault of the page must not stop the work that it was told of.
+    reportError(error)
+  }
+}
+
+/** The same for news that may not get lost between two pages: it waits until the next one listens. */
+export async function callScreenWhenReady<Name extends keyof NativeCallbacks>(
+  name: Name,
+  ...values: Parameters<NativeCallbacks[Name]>
+): Promise<void> {
+  const patienceEnds = Date.now() + LONGEST_PAGE_CHANGE
+  while (isBetweenPages(name) && Date.now() < patienceEnds) await new Promise(resolve => setTimeout(resolve, 50))
+  callScreen(name, ...values)
+}
+
+const LONGEST_PAGE_CHANGE = 10_000
+
+/** A page that has begun knows every name, also those that it lets pass. */
+function isBetweenPages(name: keyof NativeCallbacks): boolean {
+  const page = frame()?.contentWindow
+  return !!page && !(name in page)
+}
+
+/** No page of a browser can close itself for good. */
+export function closeApp(): void {
+  showing = undefined
+  showNotice({ title: 'See you soon', text: 'Everything you entered is kept on this device.', button: 'Open again' })
+}

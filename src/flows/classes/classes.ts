@@ -1,0 +1,87 @@
+import type { Row } from '../../base/schema/schema'
+import { type Sql, sql } from '../../base/sql/sql'
+import { store } from '../../base/store/store'
+import { ASCIIToString } from '../../base/text/text'
+import { selectRecords } from '../../database/access'
+
+/** A class section that the teacher teaches, "VII-A". */
+export interface ClassSection {
+  id: string
+  name: string
+  /** The teacher leads it. */
+  isClassTeacher: boolean
+  classId: string
+  /** "VII" */
+  className: string
+  hasClassLevelBooks: boolean
+}
+
+export interface Subject {
+  id: string
+  name: string
+  /** The plan of the subject in its class; all content hangs on it. */
+  planId: string
+}
+
+/** What a selector offers, and what was chosen last; nothing where that is no longer offered. */
+interface Choice<Item> {
+  items: Item[]
+  selected: Item | undefined
+}
+
+interface ClassSetUp {
+  /** The teacher has a class whose content still waits for its download. */
+  isSetUpPending: boolean
+}
+
+/**
+ * The class sections of the dashboards. While some class waits for its download, only those are offered that have
+ * content already. One of them is always selected.
+ */
+export async function populateClassSecDrp(): Promise<Choice<ClassSection> & ClassSetUp> {
+  const plans = sql`from LicenseTracking where UserID = ${store.get('UserID')}`
+  const isPending = sql`exists (select 1 ${plans} and isUserTaged = 1 and Downloaded = 0)`
+  const [[setUp], items] = await Promise.all([
+    selectRecords<{ isPending: number }>(sql`select ${isPending} as isPending`),
+    classSections(sql`not ${isPending} or ClassId in (select ClassId ${plans} and Downloaded = 1)`),
+  ])
+  return { items, selected: byId(items, store.get('ClassSectionId')) ?? items[0], isSetUpPending: setUp?.isPending === 1 }
+}
+
+/** The class sections for work that the teacher manages, whether their content is on the device or not. */
+export async function populateClassSecDrpForAssign(): Promise<Choice<ClassSection>> {
+  const items = await classSections(sql`true`)
+  return { items, selected: byId(items, store.get('ClassSectionIdDropDown')) }
+}
+
+async function classSections(condition: Sql): Promise<ClassSection[]> {
+  const userId = store.get('UserID')
+  const rows = await selectRecords<Row<'ClassSection'>>(sql`
+    select * from ClassSection
+    where UserID = ${userId} and isUserTaged = 1 and ClassId in (select ClassId from Subject where UserID = ${userId}) and (${condition})
+    order by ClassSectionName`)
+  return rows.map(row => ({
+    id: row.ClassSectionID ?? '',
+    name: row.ClassSectionName ?? '',
+    isClassTeacher: row.IsClassTeacher === 'Y',
+    classId: row.ClassId ?? '',
+    className: row.ClassName ?? '',
+    hasClassLevelBooks: row.isClassLevelBooksEnabled === 1,
+  }))
+}
+
+/** The subjects of the class section that is chosen. */
+export async function populateSubjectDrp(): Promise<Choice<Subject>> {
+  const rows = await selectRecords<Row<'Subject'>>(sql`
+    select * from Subject
+    where UserID = ${store.get('UserID')} and ClassSectionID = ${store.get('ClassSectionIdDropDown')} and isUserTaged = 1
+    order by orderId`)
+  const items = rows.map(row => ({
+    id: row.subjectid ?? '',
+    name: ASCIIToString(row.subjectname),
+    planId: row.planclasid ?? '',
+  }))
+  return { items, selected: byId(items, store.get('subjectIdDropDown')) }
+}
+
+const byId = <Item extends { id: string }>(items: readonly Item[], id: string) => items.find(item => item.id === id)

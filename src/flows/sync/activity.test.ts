@@ -1,0 +1,57 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { Row } from '../../base/schema/schema'
+import { sql } from '../../base/sql/sql'
+import { store } from '../../base/store/store'
+import { daysToMillis } from '../../base/time/times'
+import { selectRecords } from '../../database/access'
+import { sync } from '../../plugin/synchronisation'
+import { emptyDevice, fillTables } from '../../testing/device'
+import {
+  checkSyncTimeReached,
+  logLastUserActvityTimeToDB,
+  logServerTimeAsLastUserActvityTimeToDB,
+  updateSyncTimeToDatabase,
+} from './activity'
+
+vi.mock('../../plugin/synchronisation', { spy: true })
+
+beforeEach(async () => {
+  await emptyDevice()
+  store.set('UserID', 501)
+  vi.mocked(sync).mockReset().mockResolvedValue()
+})
+
+const activities = () => selectRecords<Row<'UserActivity'>>(sql`select * from UserActivity`)
+
+test('notes the last activity of each teacher, and that all of it has been synchronised', async () => {
+  await logServerTimeAsLastUserActvityTimeToDB(1000)
+  await updateSyncTimeToDatabase()
+  await logServerTimeAsLastUserActvityTimeToDB(3000)
+  expect(await activities()).toMatchObject([{ UserID: 501, LastActivityTime: '3000', LastSyncTime: '1000' }])
+  await logLastUserActvityTimeToDB()
+  expect(Date.now() - Number((await activities())[0]?.LastActivityTime)).toBeLessThan(5000)
+})
+
+const synchronised = 1_709_610_000_000
+const [twoDays, fifteenDays] = [daysToMillis(2), daysToMillis(15)]
+
+test.each([
+  ['at once', 0, 'fresh'],
+  ['when the clock was set back', -twoDays, 'fresh'],
+  ['shortly before two days', twoDays - 1, 'fresh'],
+  ['after two days', twoDays, 'renewed'],
+  ['shortly before fifteen days', fifteenDays - 1, 'renewed'],
+  ['after fifteen days', fifteenDays, 'due'],
+])('%s, the data is %s', async (_, idleTime, state) => {
+  await fillTables({
+    UserActivity: [{ UserID: 501, LastActivityTime: String(synchronised + idleTime), LastSyncTime: String(synchronised) }],
+  })
+  expect(await checkSyncTimeReached()).toBe(state === 'due')
+  expect(vi.mocked(sync).mock.calls).toEqual(state === 'renewed' ? [[['All'], 0]] : [])
+})
+
+test.each([[undefined], [''], [null]])('a teacher with the last synchronisation %j needs one', async LastSyncTime => {
+  if (LastSyncTime !== undefined) await fillTables({ UserActivity: [{ UserID: 501, LastActivityTime: '1000', LastSyncTime }] })
+  expect(await checkSyncTimeReached()).toBe(true)
+  expect(sync).not.toHaveBeenCalled()
+})

@@ -1,0 +1,39 @@
+import type { Row } from '../../base/schema/schema'
+import { MAXIMUM_APP_IDLE_TIME_WITHOUT_SYNC_TO_SERVER_IN_DAYS, SYNC_TO_SERVER_FREQUENCY_IN_DAYS } from '../../base/settings/syncLimits'
+import { sql } from '../../base/sql/sql'
+import { store } from '../../base/store/store'
+import { daysToMillis } from '../../base/time/times'
+import { ExecArrOfQrys, selectRecords, updateRecordToTable } from '../../database/access'
+import { sync } from '../../plugin/synchronisation'
+import { GetCurrentDeviceTime } from '../../plugin/time'
+
+/** Records that the teacher uses the app now, by the server's clock where it is known. */
+export async function logServerTimeAsLastUserActvityTimeToDB(serverTime?: number): Promise<void> {
+  await insertTimeToDatabase(serverTime ?? (await GetCurrentDeviceTime()).currentDeviceTime)
+}
+
+export const logLastUserActvityTimeToDB = () => logServerTimeAsLastUserActvityTimeToDB()
+
+const insertTimeToDatabase = (time: number) =>
+  ExecArrOfQrys([
+    sql`insert into UserActivity (UserID, LastActivityTime) values (${store.get('UserID')}, ${time})
+      on conflict (UserID) do update set LastActivityTime = excluded.LastActivityTime`,
+  ])
+
+/** Records that everything has been synchronised up to the last activity. */
+export const updateSyncTimeToDatabase = () =>
+  updateRecordToTable('UserActivity', sql`LastSyncTime = LastActivityTime`, sql`UserID = ${store.get('UserID')}`)
+
+/**
+ * Whether the teacher has used the app for so long without a synchronisation that the page has to demand one. Long
+ * before that, one starts in the background.
+ */
+export async function checkSyncTimeReached(): Promise<boolean> {
+  const [activity] = await selectRecords<Row<'UserActivity'>>(sql`select * from UserActivity where UserID = ${store.get('UserID')}`)
+  const lastSync = Number.parseInt(activity?.LastSyncTime ?? '', 10)
+  if (Number.isNaN(lastSync)) return true
+  const idleTime = Number(activity?.LastActivityTime) - lastSync
+  if (idleTime >= daysToMillis(MAXIMUM_APP_IDLE_TIME_WITHOUT_SYNC_TO_SERVER_IN_DAYS)) return true
+  if (idleTime >= daysToMillis(SYNC_TO_SERVER_FREQUENCY_IN_DAYS)) sync(['All'], 0).catch(() => {})
+  return false
+}

@@ -1,0 +1,136 @@
+import { html, render } from 'lit-html'
+import { APP_SYNC_FALIED } from '../../base/text/messages'
+import { refreshHeader } from '../../frame/header/header'
+import { busy } from '../../frame/lifecycle/busy'
+import type { PageHandlers } from '../../frame/lifecycle/page'
+import { currentAddress } from '../../frame/navigation/destinations'
+import { returnTo } from '../../frame/navigation/navigation'
+import { requireNetwork } from '../../frame/navigation/requireNetwork'
+import { showAlert } from '../../plugin/dialogs'
+import { getErrorLogInfoDetails } from '../../plugin/errorLog'
+import { networkCheck } from '../../plugin/network'
+import { sync } from '../../plugin/synchronisation'
+import { CustomMessage } from '../../plugin/toast'
+import { openModal } from '../../ui/dialogs/modal'
+import { popup } from '../../ui/dialogs/popup'
+import { plainMarkup } from '../../ui/markup/markup'
+import { type SyncStage, syncProgress } from '../../ui/progress/syncProgress'
+
+interface SynchronisedPage {
+  /** Shows the page's own content again. After a success the data has changed. */
+  showPage(hasNewData: boolean): Promise<void>
+}
+
+interface Synchronisation {
+  /** Synchronises everything while the page shows the progress. */
+  start(): Promise<void>
+  /** What the device reports meanwhile; goes into the page's `on`. */
+  on: Pick<PageHandlers, 'syncProgressUpdate' | 'syncCompleted' | 'syncFailed' | 'errorLogPopUp'>
+}
+
+const stages: readonly SyncStage[] = [
+  { from: 0, headline: 'Please wait while your application is being synced', status: 'Loading...' },
+  { from: 99, headline: 'Congratulations, your application is synced', status: 'Completed' },
+]
+
+/** Long enough to read that it is done. */
+const TIME_TO_READ = 1000
+
+/** What all pages with a "Sync" entry do alike. */
+export function synchronisation({ showPage }: SynchronisedPage): Synchronisation {
+  /** Lies over the page while the teacher waits for a synchronisation that was started on it. */
+  let cover: HTMLElement | undefined
+  let failureRead: Promise<void> | undefined
+
+  const showProgress = (percent: number) => cover && render(syncProgress({ stages, percent }), cover)
+
+  function uncover(): void {
+    cover?.remove()
+    cover = undefined
+  }
+
+  async function giveUp(): Promise<void> {
+    if (!cover) return
+    uncover()
+    await busy(() => showPage(false))
+  }
+
+  const on: Synchronisation['on'] = {
+    syncProgressUpdate: (_item, _total, _index, _name, percent) => showProgress(percent),
+    async syncCompleted() {
+      showProgress(100)
+      await Promise.allSettled([refreshHeader(), cover && wait(TIME_TO_READ)])
+      uncover()
+      await busy(() => showPage(true))
+    },
+    async syncFailed() {
+      failureRead = showAlert(APP_SYNC_FALIED)
+      await failureRead
+      await giveUp()
+    },
+    async errorLogPopUp(text, log) {
+      await failureRead
+      await reportOrRetry({ message: text, log, retry: start, cancel: giveUp, afterReport: beginAnew })
+    },
+  }
+
+  async function start(): Promise<void> {
+    await requireNetwork()
+    cover ??= openModal('sync-cover', html``)
+    showProgress(0)
+    await sync(['All']).catch(on.syncFailed)
+  }
+
+  return { start, on }
+}
+
+/** The page does again all that it does on arrival, which may demand the synchronisation once more. */
+const beginAnew = () => returnTo(currentAddress())
+
+const wait = (milliseconds: number) => new Promise(resolve => setTimeout(resolve, milliseconds))
+
+interface SyncError {
+  /** May hold markup. */
+  message: string
+  /** "network", or what a report tells the school. */
+  log: string
+  retry(): unknown
+  /** Leaves what failed. */
+  cancel(): unknown
+  /** Where it is left out, a report ends as `cancel` does. */
+  afterReport?(): unknown
+}
+
+/** Tells the teacher of an error, and does what the teacher chooses. */
+export async function reportOrRetry(error: SyncError, hasRetryFailed = false): Promise<unknown> {
+  const answer = await ask(error, hasRetryFailed)
+  if (answer === 'cancel') return error.cancel()
+  if (!(await networkCheck())) return askAgain(error, 'Please connect to the internet and try again')
+  if (answer === 'retry') return error.retry()
+  try {
+    await busy(() => getErrorLogInfoDetails(error.log))
+  } catch {
+    return askAgain(error, 'Error Reporting Failed')
+  }
+  CustomMessage('Error Reported Successfully')
+  return error.afterReport ? error.afterReport() : error.cancel()
+}
+
+function askAgain(error: SyncError, reason: string): Promise<unknown> {
+  CustomMessage(reason)
+  return reportOrRetry(error, true)
+}
+
+function ask({ message, log }: SyncError, hasRetryFailed: boolean): Promise<string> {
+  const isNetworkError = log === 'network'
+  const cancel = { cancel: 'Cancel' }
+  const choices = isNetworkError
+    ? { ...cancel, retry: 'Retry' }
+    : // Where neither of the two is possible, the teacher can go on working all the same.
+      { ...(hasRetryFailed && cancel), report: 'Report Error', retry: 'Retry' }
+  return popup<string>({
+    title: isNetworkError ? 'Network Error' : 'Application Error',
+    content: html`<p>${plainMarkup(message)}</p>`,
+    choices,
+  })
+}

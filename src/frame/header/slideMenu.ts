@@ -1,0 +1,97 @@
+import { html, nothing, render } from 'lit-html'
+import { sql } from '../../base/sql/sql'
+import { store } from '../../base/store/store'
+import {
+  CONFIRM_APP_EXIT,
+  SLIDE_MENU_HOME,
+  SLIDE_MENU_LOGOUT,
+  SLIDE_MENU_REPORT,
+  SLIDE_MENU_SYNC,
+  SLIDEMENU_HEADING_TEXT,
+} from '../../base/text/messages'
+import { DATE_TIME_FRMT_DISPLAY_12HOURS_DISPLAY } from '../../base/time/dateFormats'
+import { formatDate } from '../../base/time/dates'
+import { selectRecords } from '../../database/access'
+import { closeApplication } from '../../plugin/app'
+import { askToConfirm } from '../../plugin/dialogs'
+import { type IconName, icon } from '../../ui/pictures/icons'
+import { type DestinationName, goTo, isCurrentPage } from '../navigation/destinations'
+import { teacherPhoto, unreadBadge } from './emblems'
+import type { Header } from './header'
+import './slideMenu.css'
+
+/** The way on which a finger pushes the menu back to the edge where it came from. */
+const SWIPE = 60
+
+const menu = document.createElement('dialog')
+menu.className = 'slide-menu'
+menu.ariaLabel = SLIDEMENU_HEADING_TEXT
+closeFromOutside()
+
+export async function openSlideMenu(header: Header): Promise<void> {
+  const draw = (lastSyncTime: string) => render(menuView(header, lastSyncTime), menu)
+  draw('')
+  document.body.append(menu)
+  menu.showModal()
+  draw(await lastSyncTimeDisplay())
+}
+
+/** By a tap beside the menu, or a swipe. */
+function closeFromOutside(): void {
+  // Only what lies around the menu belongs to the dialog itself.
+  menu.addEventListener('click', ({ target }) => target === menu && menu.close())
+  let start = 0
+  menu.addEventListener('touchstart', ({ touches: [finger] }) => {
+    start = finger?.clientX ?? 0
+  })
+  menu.addEventListener('touchend', ({ changedTouches: [finger] }) => {
+    if (finger && start - finger.clientX > SWIPE) menu.close()
+  })
+}
+
+const menuView = ({ sync, isReduced }: Header, lastSyncTime: string) => html`
+  <div class="sheet">
+    <header>${teacherPhoto()}<h2>Hello ${store.get('FirstName')}</h2></header>
+    <nav>
+      ${link('home', 'home', SLIDE_MENU_HOME, isReduced)}
+      ${isReduced ? nothing : link('notifications', 'bell', 'Notifications')}
+      ${sync ? entry('sync', SLIDE_MENU_SYNC, sync) : nothing}
+      ${isReduced ? nothing : linksToModules()}
+      ${entry('leave', SLIDE_MENU_LOGOUT, leave)}
+    </nav>
+    <footer>Last Sync Time<strong>${lastSyncTime}</strong></footer>
+  </div>`
+
+const linksToModules = () => [
+  link('learningTools', 'globe', 'Learning Tools'),
+  link('assessments', 'checklist', 'Assessments'),
+  link('onlineClassroom', 'screen', 'Online Classroom'),
+  link('leaderboardQuiz', 'trophy', 'Leaderboard Quiz'),
+  link('reports', 'chart', SLIDE_MENU_REPORT),
+  link('settings', 'sliders', 'Settings'),
+]
+
+const link = (destination: DestinationName, picture: IconName, label: string, isDisabled = false) => html`
+  <button ?disabled=${isDisabled} aria-current=${isCurrentPage(destination) ? 'page' : nothing} @click=${closing(() => goTo(destination))}>
+    ${icon(picture)}${label}${destination === 'notifications' ? unreadBadge() : nothing}
+  </button>`
+
+const entry = (picture: IconName, label: string, act: () => unknown) =>
+  html`<button @click=${closing(act)}>${icon(picture)}${label}</button>`
+
+/** The menu is gone before anything happens that the teacher should see. */
+const closing = (act: () => unknown) => () => {
+  menu.close()
+  return act()
+}
+
+async function leave(): Promise<void> {
+  if (await askToConfirm(CONFIRM_APP_EXIT)) await closeApplication()
+}
+
+async function lastSyncTimeDisplay(): Promise<string> {
+  const [activity] = await selectRecords<{ LastSyncTime: string | null }>(sql`
+    select LastSyncTime from UserActivity where UserID = ${store.get('UserID')}`)
+  const time = Number(activity?.LastSyncTime)
+  return time ? formatDate(new Date(time), DATE_TIME_FRMT_DISPLAY_12HOURS_DISPLAY) : 'Not yet'
+}

@@ -1,0 +1,50 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ShownFailure } from '../../base/failure'
+import { type StoredKey, store } from '../../base/store/store'
+import { services } from '../../device/services'
+import { toasts } from '../../testing/device'
+import { type DestinationName, goTo } from './destinations'
+
+beforeEach(() => {
+  vi.restoreAllMocks()
+  document.body.replaceChildren()
+})
+
+interface Way {
+  to: DestinationName
+  from?: string
+  isOffline?: true
+  opens?: string
+  says?: string
+  keeps?: Partial<Record<StoredKey, string>>
+}
+
+const OFFLINE = 'No network connection please try again later'
+
+test.each<Way>([
+  { to: 'home', opens: 'DashboardNew' },
+  { to: 'home', from: 'DashboardNew' },
+  { to: 'learningTools', isOffline: true, opens: 'LearningTools' },
+  {
+    to: 'assessments',
+    opens: 'AssessmentsTests',
+    keeps: { selectedClassId: '', selectedAcademicYearId: '', selectedAssessmentText: 'Placement test', selectedSubjectId: '0' },
+  },
+  { to: 'assessments', from: 'AssessmentsTests', keeps: { selectedSubjectId: 'chosen' } },
+  { to: 'notifications', from: 'notification', isOffline: true, says: OFFLINE },
+  { to: 'reports', from: 'Tests', opens: 'intermediate_page', keeps: { currentPage: 'Tests', FromPage: 'reportPage' } },
+  { to: 'reports', from: 'Tests', isOffline: true, says: OFFLINE, keeps: { currentPage: 'Tests' } },
+  { to: 'settings', from: 'LessonPlans&chapter=5', opens: 'Version', keeps: { currentPage: 'LessonPlans?chapter=5' } },
+  { to: 'settings', from: 'Version', keeps: { currentPage: 'Contact' } },
+  { to: 'profile', from: 'Tests', opens: 'Profile', keeps: { profilePreviousPage: 'Tests' } },
+])('to $to, from $from, offline $isOffline', async ({ to, from = 'Tests', isOffline, opens, says, keeps = {} }) => {
+  store.set('currentPage', 'Contact')
+  store.set('selectedSubjectId', 'chosen')
+  history.replaceState(null, '', `?page=${from}`)
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(!isOffline)
+  const open = vi.spyOn(services.App, 'open').mockResolvedValue()
+  await goTo(to).catch(failure => expect(failure).toBeInstanceOf(ShownFailure))
+  expect(open.mock.calls).toEqual(opens ? [[[opens]]] : [])
+  expect(toasts()).toEqual(says ? [says] : [])
+  for (const [key, value] of Object.entries(keeps)) expect(store.get(key as StoredKey)).toBe(value)
+})

@@ -1,0 +1,61 @@
+import { type PageAddress, type PageName, pageAddress } from '../../base/pages'
+import { store } from '../../base/store/store'
+import { busy } from '../lifecycle/busy'
+import { redirect } from './navigation'
+import { requireNetwork } from './requireNetwork'
+
+interface Destination {
+  page: PageName
+  needsNetwork?: boolean
+  /** The key by which the page finds the way back. */
+  returnKey?: 'currentPage' | 'profilePreviousPage'
+  /** Tells the page what to show. */
+  prepare?(): void
+}
+
+/** Where header and menu lead from every page. */
+const destinations = {
+  home: { page: 'DashboardNew' },
+  notifications: { page: 'notification', needsNetwork: true },
+  profile: { page: 'Profile', returnKey: 'profilePreviousPage' },
+  learningTools: { page: 'LearningTools' },
+  assessments: { page: 'AssessmentsTests', needsNetwork: true, prepare: choosePlacementTests },
+  onlineClassroom: { page: 'VirtualClassroom', needsNetwork: true },
+  leaderboardQuiz: { page: 'LeaderboardQuiz', needsNetwork: true },
+  reports: { page: 'intermediate_page', needsNetwork: true, returnKey: 'currentPage', prepare: chooseAllReports },
+  settings: { page: 'Version', returnKey: 'currentPage' },
+} as const satisfies Record<string, Destination>
+
+export type DestinationName = keyof typeof destinations
+
+/** Opens the destination; the page that shows already stays as it is. */
+export async function goTo(name: DestinationName): Promise<void> {
+  const { page, needsNetwork, returnKey, prepare }: Destination = destinations[name]
+  if (returnKey && !isCurrentPage(name)) store.set(returnKey, currentAddress())
+  if (needsNetwork) await requireNetwork()
+  if (isCurrentPage(name)) return
+  prepare?.()
+  await busy(() => redirect(page))
+}
+
+export const isCurrentPage = (name: DestinationName) => currentAddress().split('?')[0] === destinations[name].page
+
+/** The page that shows, with what it was opened with. */
+export function currentAddress(): PageAddress {
+  const { page, ...input } = Object.fromEntries(new URLSearchParams(location.search))
+  return pageAddress(page as PageName, input)
+}
+
+function chooseAllReports(): void {
+  store.set('FromPage', 'reportPage')
+  // The reports of a book may have been the last.
+  store.set('isFromPage', '')
+}
+
+function choosePlacementTests(): void {
+  store.set('selectedClassId', '')
+  store.set('selectedAcademicYearId', '')
+  store.set('selectedAssessmentText', 'Placement test')
+  // A subject's id here would show the tests of that subject.
+  store.set('selectedSubjectId', '0')
+}

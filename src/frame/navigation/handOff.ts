@@ -1,0 +1,49 @@
+import { WM1orWM2 } from '../../base/settings/configuration'
+import { sql } from '../../base/sql/sql'
+import { store } from '../../base/store/store'
+import { selectRecords } from '../../database/access'
+import { launchApp } from '../../plugin/launchers'
+import { currentAddress } from './destinations'
+import { redirectOnline } from './navigation'
+
+/** Opens the external teacher web app at the selected class. A class without a code has nothing to show there. */
+export async function fetchClassCode(): Promise<void> {
+  const [subject] = await selectRecords<{ ClassCode: string }>(sql`
+    select distinct ClassCode from Subject where UserID = ${store.get('UserID')} and ClassId = ${store.get('ClassId')}`)
+  if (!subject) return
+  store.set('classCode', subject.ClassCode)
+  await RedirectToNUX()
+}
+
+/** Opens the external teacher web app at the selected topic. */
+export async function fetchSubjectTopicCode(): Promise<void> {
+  const [topic] = await selectRecords<{ SubjectCode: string; ClassCode: string; TopicCode: string }>(sql`
+    select SubjectCode, ClassCode, TopicCode from Subject join Topic on Subject.planclasid = Topic.PlanClassId
+    where Topic.TopicID = ${store.get('TopicID')}`)
+  if (!topic) return
+  store.set('subjectCode', topic.SubjectCode)
+  store.set('classCode', topic.ClassCode)
+  store.set('topicCode', topic.TopicCode)
+  await RedirectToNUX()
+}
+
+export async function RedirectToNUX(): Promise<void> {
+  store.set('FromPage', 'nuxPage')
+  store.set('currentPage', currentAddress())
+  await redirectOnline('intermediate_page')
+}
+
+/** Opens the e-book reader app. Its two versions know the teacher by different names. */
+export function redirectplugin(): Promise<boolean> {
+  const service = store.get('SERVICE_URL')
+  const org = store.get('schoolcode')
+  return WM1orWM2 === 'WM1'
+    ? launchApp('wendmark', { org, user: store.get('UserName'), bookId: '', altServiceURL: service })
+    : launchApp('wm2', {
+        org,
+        userId: store.get('WebUserID'),
+        bookId: store.get('bookid'),
+        authenticationToken: service,
+        altServiceURL: service,
+      })
+}
