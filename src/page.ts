@@ -4,14 +4,14 @@ import { accountHandlers } from './flows/account/session'
 import { classroomHandlers } from './flows/liveClass/classroom'
 import { refreshHeader } from './frame/header/header'
 import { busy, showBusyMessage } from './frame/lifecycle/busy'
-import { draw, shareHandlers } from './frame/lifecycle/page'
+import { draw, setDefaultHandlers } from './frame/lifecycle/page'
 import { goBackInHistory } from './plugin/app'
 import { connectToDevice } from './plugin/bridge'
 import { type Notice, notice } from './ui/notices/notice'
 
 connectToDevice()
 
-shareHandlers({
+setDefaultHandlers({
   ...accountHandlers,
   ...classroomHandlers,
   syncCompleted: refreshHeader,

@@ -1,14 +1,8 @@
-import type { Chapter, SchoolClass, SubjectPlan, World } from '../world/world'
+import type { Chapter, World } from '../world/world'
 import { metadataDocument, stageNames } from './lessonMetadata'
+import type { Place } from './place'
 import { resourceRows } from './resourceRows'
 import type { Table } from './table'
-
-/** What is taught where, and to whom its rows go. */
-export interface Place {
-  userId: string
-  schoolClass: SchoolClass
-  plan: SubjectPlan
-}
 
 export function findPlan({ classes }: World, planId: string): Omit<Place, 'userId'> | undefined {
   const plans = classes.flatMap(schoolClass => schoolClass.subjects.map(plan => ({ schoolClass, plan })))

@@ -1,6 +1,6 @@
 import type { Chapter, Resource, ResourceKind, Stage } from '../world/world'
 import { stageNames } from './lessonMetadata'
-import type { Place } from './planContent'
+import type { Place } from './place'
 
 /** Every resource stands in its chapter, and once more in each stage of a lesson that uses it. */
 export const resourceRows = (place: Place) => [

@@ -1,6 +1,5 @@
 import { createDecipheriv, generateKeyPair, privateDecrypt } from 'node:crypto'
 import { promisify } from 'node:util'
-import type { Memory } from '../memory'
 import { Refusal } from '../Refusal.ts'
 
 /** In PEM. The app encrypts with the public one what only the reports site may read. */
@@ -10,7 +9,7 @@ export interface ReportsKeys {
 }
 
 /** Made when they are first asked for: they lie in no file, and every start of the school has its own. */
-export const reportsKeysOf = (memory: Memory): Promise<ReportsKeys> => (memory.reportsKeys ??= makeKeys())
+export const reportsKeysOf = (memory: { reportsKeys?: Promise<ReportsKeys> }): Promise<ReportsKeys> => (memory.reportsKeys ??= makeKeys())
 
 const makeKeys = () =>
   promisify(generateKeyPair)('rsa', {

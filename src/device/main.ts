@@ -4,13 +4,13 @@ import { loadSettings } from '../base/settings/settings'
 import { openDatabase } from './database/client'
 import { disableBackKey, guardHistoryOnTouch } from './shell/backKey'
 import { connect } from './shell/bridge'
-import { tellForegroundReturns } from './shell/foreground'
+import { reportForegroundReturns } from './shell/foreground'
 import { listenToPartners } from './shell/launchValues'
 import { noteBeginning, tellMissingScreens } from './shell/missingScreens'
-import { tellWhyNotStarted } from './shell/notice'
+import { showStartFailure } from './shell/notice'
 import { installOfflineApp } from './shell/offlineApp'
 import { isLeftBehind, openScreen } from './shell/screens'
-import { toastShelf } from './shell/toasts'
+import { toastRegion } from './shell/toasts'
 import { requestPersistentStorage } from './storage/storage'
 
 async function openApp(): Promise<void> {
@@ -24,10 +24,10 @@ async function openApp(): Promise<void> {
     },
   }
   tellMissingScreens()
-  toastShelf()
+  toastRegion()
   openScreen('splash')
   disableBackKey()
-  tellForegroundReturns()
+  reportForegroundReturns()
   listenToPartners()
   void requestPersistentStorage()
 }
@@ -39,4 +39,4 @@ async function start(): Promise<void> {
   await installOfflineApp()
 }
 
-start().catch(tellWhyNotStarted)
+start().catch(showStartFailure)

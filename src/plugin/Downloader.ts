@@ -1,19 +1,14 @@
 import { DOWNLOAD_PATH } from '../base/files/paths'
 import { isIos } from '../base/settings/settings'
 import { native } from './bridge'
-import type { ContentRepository } from './contentRepository'
-import type { DeviceStorage } from './deviceStorage'
-import type { Encryption } from './encryption'
-import type { ErrorLog } from './errorLog'
-import type { Launchers } from './launchers'
-import type { LaunchValues } from './launchValues'
-import type { Synchronisation } from './synchronisation'
 
-export type Downloader = Downloads & ContentRepository & DeviceStorage & Encryption & ErrorLog & Launchers & LaunchValues & Synchronisation
-
-export interface Downloads {
+interface Downloads {
   /** Downloads a zip and unpacks it. How many values there are tells what becomes of it. */
   downloadFile(args: DownloadArgs): Promise<string>
+}
+
+declare module './services' {
+  interface DownloaderService extends Downloads {}
 }
 
 export type DownloadArgs = ZipArgs | KeyedZipArgs | ContentArgs

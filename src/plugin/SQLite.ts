@@ -1,4 +1,4 @@
-import { type AnyRow, answerOf, type Columns, type Failure, type Outcome, rowsOf } from '../base/sql/databaseAnswer'
+import { type AnyRow, type Columns, type Failure, type Outcome, rowsFromColumns, unwrapOutcome } from '../base/sql/databaseAnswer'
 import type { SqlValue } from '../base/sql/sql'
 import { native } from './bridge'
 
@@ -17,10 +17,16 @@ export interface SQLite {
   attempt(args: [statements: readonly Statement[]]): Promise<Outcome<Failure[]>>
 }
 
+declare module './services' {
+  interface Services {
+    SQLite: SQLite
+  }
+}
+
 /** Rejects with a `DatabaseError`. */
 export const transaction = async (statements: readonly Statement[]): Promise<AnyRow[][]> =>
-  answerOf(await native('SQLite', 'transaction', [statements])).map(rowsOf)
+  unwrapOutcome(await native('SQLite', 'transaction', [statements])).map(rowsFromColumns)
 
 /** For changes of the schema. Rejects with a `DatabaseError` when none of them could be tried. */
 export const attempt = async (changes: readonly string[]): Promise<Failure[]> =>
-  answerOf(await native('SQLite', 'attempt', [changes.map(text => ({ text, values: [] }))]))
+  unwrapOutcome(await native('SQLite', 'attempt', [changes.map(text => ({ text, values: [] }))]))

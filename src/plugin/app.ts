@@ -1,12 +1,18 @@
 import type { PageAddress } from '../base/pages'
 import { native } from './bridge'
 
-export interface App {
+interface App {
   /** Puts another page in place of the one that shows. */
   open(args: [page: PageAddress]): Promise<void>
   /** Returns to the page that showed before; stays where there is none. */
   back(args: []): Promise<void>
   exit(args: []): Promise<void>
+}
+
+declare module './services' {
+  interface Services {
+    App: App
+  }
 }
 
 export const openPage = (address: PageAddress) => native('App', 'open', [address])

@@ -1,10 +1,16 @@
 import { native } from './bridge'
 
-export interface AppVersion {
+interface AppVersion {
   getAppVersionCode(args: []): Promise<number>
   checkForUpdatedVersion(args: [publishedCode: number]): Promise<{ isUpdateAvailable: boolean }>
   ClearApplicationData(args: []): Promise<void>
   deleteContentsAtPath(args: readonly string[]): Promise<void>
+}
+
+declare module './services' {
+  interface Services {
+    checkForUpdatedVersion: AppVersion
+  }
 }
 
 /** The version that is installed, as a number that rises with every release. */

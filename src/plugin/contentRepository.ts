@@ -3,12 +3,16 @@ import { native } from './bridge'
 /** "Exist" only when everything that was asked for is there. */
 export type Existence = 'Exist' | 'Missing'
 
-export interface ContentRepository {
+interface ContentRepository {
   CheckAndCreatePreloadedContentRepository(args: [currentPath?: string]): Promise<string>
   CheckFileOrFolderExistance(args: [paths: readonly string[]]): Promise<Existence>
   CheckPreLoadedContentSupportingFilesExistance(args: [paths: readonly string[]]): Promise<Existence>
   CheckPreloadedTestMediaExistance(args: [repositoryPath: readonly [string]]): Promise<Existence>
   checkPreloadedLessonPlanMediaExistance(args: [repositoryPath: readonly [string]]): Promise<Existence>
+}
+
+declare module './services' {
+  interface DownloaderService extends ContentRepository {}
 }
 
 /** Finds or creates the folder of the content that the school offers to everybody, and answers with its path. */

@@ -6,11 +6,15 @@ interface ExtractedFolders {
   SCOPED_EXTRACTED_FOLDER_PATH?: string
 }
 
-export interface DeviceStorage {
+interface DeviceStorage {
   verifyStoragePermissions(args: []): Promise<void>
   getDocumentsFolderPath(args: []): Promise<string>
   copyStorageToAppDirectory(args: []): Promise<string>
   GetInternalAndExternalStorageExtractedDirectory(args: []): Promise<ExtractedFolders>
+}
+
+declare module './services' {
+  interface DownloaderService extends DeviceStorage {}
 }
 
 /** Rejects when the app may not keep files on this device. */

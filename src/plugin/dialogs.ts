@@ -1,10 +1,16 @@
 import { ShownFailure } from '../base/failure'
 import { native } from './bridge'
 
-export interface Dialogs {
+interface Dialogs {
   alert(args: [message: string, title: string, button: string]): Promise<void>
   /** Answers with the number of the chosen button, from 1. */
   confirm(args: [message: string, title: string, buttons: readonly string[]]): Promise<number>
+}
+
+declare module './services' {
+  interface Services {
+    Dialogs: Dialogs
+  }
 }
 
 /** Waits until the teacher has read the message. */

@@ -1,9 +1,13 @@
 import { native } from './bridge'
 
-export interface Encryption {
+interface Encryption {
   GetEncryptedLocalValues(args: [texts: readonly string[]]): Promise<string[]>
   GetDecryptedLocalValues(args: [encryptedTexts: readonly string[]]): Promise<string[]>
   GetEncryptedValues(args: [texts: readonly string[]]): Promise<string[]>
+}
+
+declare module './services' {
+  interface DownloaderService extends Encryption {}
 }
 
 /** Encrypts texts that stay on this device, each in its place. */

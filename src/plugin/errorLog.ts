@@ -1,7 +1,11 @@
 import { native } from './bridge'
 
-export interface ErrorLog {
+interface ErrorLog {
   getErrorLogInfo(args: [logTexts: readonly string[]]): Promise<void>
+}
+
+declare module './services' {
+  interface DownloaderService extends ErrorLog {}
 }
 
 /** Reports the log of a failed synchronisation to the school. */

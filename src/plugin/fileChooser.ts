@@ -1,8 +1,14 @@
 import { native } from './bridge'
 
-export interface FileChooser {
+interface FileChooser {
   /** Answers with path and size of the chosen file, joined by a comma, or with nothing. */
   nativeAction(args: []): Promise<string>
+}
+
+declare module './services' {
+  interface Services {
+    Test2: FileChooser
+  }
 }
 
 interface ChosenFile {

@@ -1,9 +1,15 @@
 import { native } from './bridge'
 import { checkFileOrFolderExistance } from './contentRepository'
 
-export interface Files {
+interface Files {
   /** Deletes a downloaded zip; every other file stays. One that is not there counts as deleted. */
   deleteDownload(args: [address: string]): Promise<void>
+}
+
+declare module './services' {
+  interface Services {
+    Files: Files
+  }
 }
 
 /** Deletes a downloaded zip, given by its "file:" address. */

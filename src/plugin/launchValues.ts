@@ -1,9 +1,13 @@
 import { native } from './bridge'
 
 /** What the app was launched with, by its address. */
-export interface LaunchValues {
+interface LaunchValues {
   getTokenID(args: []): Promise<string>
   getAssetId(args: []): Promise<string>
+}
+
+declare module './services' {
+  interface DownloaderService extends LaunchValues {}
 }
 
 /** The sign-in token of a partner app and the organisation's code, joined by "~". Rejects when no app handed them over. */

@@ -1,15 +1,22 @@
 import { native } from './bridge'
 
-export interface Launchers {
+interface Launchers {
   launchOnlineVirtualClassroom(args: [meeting: readonly [type: string, address: string]]): Promise<boolean>
   launchAndPrintAssessmentsQuestionPaper(
     args: [paper: readonly [address: string, signOn: string, name: string, testName: string]],
   ): Promise<boolean>
 }
 
-export interface OtherApps {
+interface OtherApps {
   /** The label says what the link is. */
   run(args: [label: string, link: string]): Promise<boolean>
+}
+
+declare module './services' {
+  interface Services {
+    callvenderapp: OtherApps
+  }
+  interface DownloaderService extends Launchers {}
 }
 
 /** Opens another app by the scheme of its links, and hands it values. */

@@ -1,9 +1,15 @@
 import { isIos } from '../base/settings/settings'
 import { native } from './bridge'
 
-export interface NetworkStatusPlugin {
+interface NetworkStatusPlugin {
   /** On Android the name of the connection, or "No WIFI"; on iOS whether there is one. */
   NetworkStatusPlugin(args: []): Promise<string | boolean>
+}
+
+declare module './services' {
+  interface Services {
+    NetworkStatusPlugin: NetworkStatusPlugin
+  }
 }
 
 export const checkWifiName = (wifiName: string) => wifiName !== 'No WIFI'

@@ -1,7 +1,13 @@
 import { native } from './bridge'
 
-export interface PushMessaging {
+interface PushMessaging {
   getToken(args: []): Promise<string>
+}
+
+declare module './services' {
+  interface Services {
+    PushMessaging: PushMessaging
+  }
 }
 
 /** The address under which a push service reaches this device. Rejects where there is none. */

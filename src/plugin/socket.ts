@@ -4,7 +4,7 @@ import { native } from './bridge'
 
 export type ConnectionState = 'Connected' | 'Connecting' | 'Disconnected'
 
-export interface DynamicSocketConnection {
+interface DynamicSocketConnection {
   /** Connects to the live classroom. A lost connection comes back by itself, also where the first attempt failed. */
   dynamicSocketConnection(args: [serverHost: string]): Promise<void>
 }
@@ -21,6 +21,15 @@ export interface GetSocketServerConnectionStatus {
 
 export interface SendSocketMessage {
   SendMessage(args: [message: string]): Promise<void>
+}
+
+declare module './services' {
+  interface Services {
+    BindUniqIdToSocket: BindUniqIdToSocket
+    dynamicSocketConnection: DynamicSocketConnection
+    GetSocketServerConnectionStatus: GetSocketServerConnectionStatus
+    SendSocketMessage: SendSocketMessage
+  }
 }
 
 export const dynamicSocketConnection = (serverHost: string) => native('dynamicSocketConnection', 'dynamicSocketConnection', [serverHost])

@@ -54,7 +54,7 @@ export interface StoreServerConfigDetailsForService {
   ): Promise<void>
 }
 
-export interface StoreToSharedPreferences {
+interface StoreToSharedPreferences {
   StoreRedirection(
     args: [
       serverHost: string,
@@ -79,14 +79,23 @@ export interface StoreToSharedPreferences {
 
 type IdentityArgs = [classSectionName: string, lessonPlanAssetId: string, scheduleDetailId: string]
 
-export interface GetSharedPrefValues {
+interface GetSharedPrefValues {
   Set_Teacher_Business_Id(args: IdentityArgs): Promise<void>
   Get_Teacher_Business_Id(args: [0]): Promise<LiveClassIdentity>
 }
 
-export interface GetUserDefaultValues {
+interface GetUserDefaultValues {
   setStoredValues(args: IdentityArgs): Promise<void>
   getStoredValues(args: [0]): Promise<LiveClassIdentity>
+}
+
+declare module './services' {
+  interface Services {
+    GetSharedPrefValues: GetSharedPrefValues
+    GetUserDefaultValues: GetUserDefaultValues
+    StoreServerConfigDetailsForService: StoreServerConfigDetailsForService
+    StoreToSharedPreferences: StoreToSharedPreferences
+  }
 }
 
 /** On iOS the device's services need no configuration. */

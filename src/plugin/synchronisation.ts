@@ -3,10 +3,14 @@ import { native } from './bridge'
 export type SyncCategory = 'SUBJECT_DETAILS' | 'LEARNING_TOOL' | 'CONTANCT_DETAILS' | 'NOTIFICATION_COUNT' | 'DISCLAIMER'
 
 /** The device's own synchronisation with the school. It goes on while screens change, and reports by name (callbacks.ts). */
-export interface Synchronisation {
+interface Synchronisation {
   Sync(args: SyncArgs): Promise<void>
   getDownloadedSubjectStatus(args: [classId: string]): Promise<void>
   stopServerSyncService(args: []): Promise<void>
+}
+
+declare module './services' {
+  interface DownloaderService extends Synchronisation {}
 }
 
 export type SyncArgs = [categories: readonly SyncCategory[] | readonly ['All'], isCallBackRequired?: 0 | 1, isAppInit?: 1]

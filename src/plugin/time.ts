@@ -12,14 +12,21 @@ interface DeviceTime {
   currentDeviceTime: number
 }
 
-export interface GetRealElapsedTime {
+interface GetRealElapsedTime {
   GetCurrentServerTime(args: [zone: string, minutesWestOfUtc: number]): Promise<ServerTime>
   SetServerTime(args: [serverTime: number]): Promise<void>
   GetCurrentDevicerTime(args: []): Promise<DeviceTime>
 }
 
-export interface Utility {
+interface Utility {
   getDeviceTime(args: []): Promise<DeviceTime>
+}
+
+declare module './services' {
+  interface Services {
+    GetRealElapsedTime: GetRealElapsedTime
+    Utility: Utility
+  }
 }
 
 const TIME_ZONE_FOR_DISPLAY = 'Asia/Kolkata'

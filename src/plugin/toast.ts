@@ -2,12 +2,19 @@ import { ShownFailure } from '../base/failure'
 import { isIos } from '../base/settings/settings'
 import { native } from './bridge'
 
-export interface ToastPlugin {
+interface ToastPlugin {
   ToastPlugin(args: [text: string, duration: 0]): Promise<void>
 }
 
-export interface ToastMessagePlugin {
+interface ToastMessagePlugin {
   showToast(args: [text: string, duration: 1]): Promise<void>
+}
+
+declare module './services' {
+  interface Services {
+    ToastMessagePlugin: ToastMessagePlugin
+    ToastPlugin: ToastPlugin
+  }
 }
 
 /** Tells the teacher something in passing. */

@@ -4,7 +4,7 @@ import { native } from './bridge'
 import type { RequestKey } from './Downloader'
 
 /** The transport on Android. */
-export interface WS1 {
+interface WS1 {
   WS1(
     args: [url: string, method: string, soapAction: string, envelope: string, requestKey: RequestKey | undefined],
   ): Promise<TransportResult>
@@ -19,6 +19,13 @@ export interface IosTransport {
   PostWebService(args: [envelope: string, soapAction: string, url: string, method: string]): Promise<TransportResult>
   CancelRequest(args: [requestKey: RequestKey]): Promise<void>
   PostWebServiceREST(args: [request: RestRequest]): Promise<TransportResult>
+}
+
+declare module './services' {
+  interface Services {
+    WS1: WS1
+  }
+  interface DownloaderService extends IosTransport {}
 }
 
 export type RestRequest = [url: string, httpMethod: string, soapAction: string, body: string]

@@ -1,7 +1,13 @@
 import { native } from './bridge'
 
-export interface UsageTracking {
+interface UsageTracking {
   upload(args: [userId: string, organizationId: string]): Promise<void>
+}
+
+declare module './services' {
+  interface Services {
+    UsageTracking: UsageTracking
+  }
 }
 
 /** Starts to send the closed records of use; it goes on while screens change. */

@@ -3,13 +3,13 @@ import { native } from './bridge'
 import { alertedFailure } from './dialogs'
 
 /** The app's own viewer. It answers when the teacher has closed it. */
-export interface OpenHtmlIFile {
+interface OpenHtmlIFile {
   openHtmlIFile(args: AndroidContent | IosContent): Promise<UsageReport>
   OpenARFile(args: [description: string]): Promise<void>
 }
 
 /** The viewer on iOS for everything but web pages. */
-export interface ResourceLauncher {
+interface ResourceLauncher {
   launchResource(args: IosContent): Promise<UsageReport>
 }
 
@@ -18,13 +18,23 @@ export interface Decryption {
   Decryption(args: [path: string, repositoryPath: string, chapterFolder: string, workbookType: string]): Promise<string>
 }
 
-export interface OpenDoc {
+interface OpenDoc {
   openDoc(args: [address: string, type: string, isLocal: true]): Promise<void>
 }
 
-export interface MediaPlayer {
+interface MediaPlayer {
   playAudio(args: [address: string, isLocal: true]): Promise<void>
   playVideo(args: [address: string, isLocal: true]): Promise<void>
+}
+
+declare module './services' {
+  interface Services {
+    Decryption: Decryption
+    MediaPlayer: MediaPlayer
+    OpenDoc: OpenDoc
+    openHtmlIFile: OpenHtmlIFile
+    ResourceLauncher: ResourceLauncher
+  }
 }
 
 type AndroidContent = readonly [path: string, extension: string, userId: string, scheduleUserId: string, assetId: string, name: string]

@@ -7,8 +7,14 @@ export interface WebPage {
   form?: Record<string, string>
 }
 
-export interface WebPages {
+interface WebPages {
   open(args: [page: WebPage]): Promise<boolean>
+}
+
+declare module './services' {
+  interface Services {
+    WebPages: WebPages
+  }
 }
 
 /** Opens a page of the web in a window beside the app. False when the teacher would rather not. */

@@ -8,7 +8,7 @@ import { setSchoolFaults, startTestDevice, toasts } from '../testing/device'
 import { sendGeneralWebServiceRequest } from './request'
 import { fetchServerTime, handleServerTime, sendWStoGetServerTime } from './serverTime'
 import { invokeAsyncWebService } from './transport'
-import { deleteFileAtServerSide, hndlWSResp, packedAnswer, RefusedReply } from './zip'
+import { deleteFileAtServerSide, hndlWSResp, RefusedReply, zippedReplyOptions } from './zip'
 
 const askSettings = () =>
   sendGeneralWebServiceRequest(xml`<getApplicationSettings><getApplicationSetting role="teacher"/></getApplicationSettings>`, {
@@ -59,14 +59,14 @@ test('a packed answer needs no sign that it is packed, and its zip is deleted wh
   await setSchoolFaults([{ fault: 'slow', operation: 'DeleteFiles', milliseconds: 700 }])
   const reply = await askTerms()
   const isThere = () => hndlWSResp(reply, { isPreloaded: true }).then(Boolean, () => false)
-  expect(textOf(await hndlWSResp({ ...reply, isZip: false }, packedAnswer), 'termsAndCondition')).toMatch(/^https:/)
+  expect(textOf(await hndlWSResp({ ...reply, isZip: false }, zippedReplyOptions), 'termsAndCondition')).toMatch(/^https:/)
   expect(await isThere()).toBe(true)
   await expect.poll(isThere, { timeout: 5000 }).toBe(false)
 })
 
 test.each([
   ['that no answer came', { fault: 'offline' }, { exceptionMessage: 'Try again after school' }, /^Try again after school$/],
-  ['why a packed answer did not come', { fault: 'brokenZip' }, packedAnswer, /^Error: ./],
+  ['why a packed answer did not come', { fault: 'brokenZip' }, zippedReplyOptions, /^Error: ./],
 ])('a screen may say in its own words %s', async (_, fault, step, message) => {
   await setSchoolFaults([fault])
   await expect(askTerms().then(reply => hndlWSResp(reply, step))).rejects.toThrow(message)

@@ -6,7 +6,7 @@ import { readSettings } from '../base/settings/settings'
 import { store } from '../base/store/store'
 import { downloadFailureText, ERROR_NETWORK_NOT_AVAILABLE, WARN_FILE_EXISTS } from '../base/text/messages'
 import { CANCELLED } from '../base/wire/cancelled'
-import { zipToDelete } from '../base/wire/envelope'
+import { deleteZipParameters } from '../base/wire/envelope'
 import type { Reply } from '../base/wire/reply'
 import { attributeOf, elementsOf, readXml, textOf } from '../base/wire/xml'
 import { closeApplication } from '../plugin/app'
@@ -33,7 +33,7 @@ interface ZipStep {
 }
 
 /** For reports, lists of students and packages to preview or review: they come in a zip whatever the reply says. */
-export const packedAnswer: ZipStep = { isAlwaysZip: true, isDeletedLater: true, downloadMessage: downloadFailureText }
+export const zippedReplyOptions: ZipStep = { isAlwaysZip: true, isDeletedLater: true, downloadMessage: downloadFailureText }
 
 /** The platform answered, but with another status than success. What that means, the screen knows. */
 export class RefusedReply extends Error {
@@ -99,7 +99,7 @@ const fileNameOf = (address: string) => address.slice(address.lastIndexOf('/') +
 /** Asks the server to delete a zip that it made for a reply. Nobody needs to know whether it did. */
 export async function deleteFileAtServerSide(zipFile: string): Promise<void> {
   if (readSettings().keepServedZips) return
-  await invokeAsyncWebService(DELETE_WEB_SERVICE_METHOD, zipToDelete(zipFile))
+  await invokeAsyncWebService(DELETE_WEB_SERVICE_METHOD, deleteZipParameters(zipFile))
 }
 
 async function deleteLocalZip(content: Element, fileName: string): Promise<void> {

@@ -2,7 +2,7 @@
  * The folders that a path on the device names, and its file, from the top down. Paths go around in several forms: bare,
  * without their first slash, as "file:" addresses, and with blanks as "%20".
  */
-export function namesIn(path: string): string[] {
+export function pathSegments(path: string): string[] {
   const names = path
     .replace(/^file:/, '')
     .replaceAll('%20', ' ')
@@ -12,7 +12,8 @@ export function namesIn(path: string): string[] {
   return names
 }
 
-export const pathOf = (names: readonly string[]) => `/${names.join('/')}`
+export const joinPath = (names: readonly string[]) => `/${names.join('/')}`
 
 /** Where a page finds a file of the device: for pictures, media, frames and links. */
-export const fileAddress = (path: string) => new URL(['files', ...namesIn(path).map(encodeURIComponent)].join('/'), document.baseURI).href
+export const fileAddress = (path: string) =>
+  new URL(['files', ...pathSegments(path).map(encodeURIComponent)].join('/'), document.baseURI).href

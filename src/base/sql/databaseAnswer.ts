@@ -24,12 +24,12 @@ export class DatabaseError extends Error {
   }
 }
 
-export function answerOf<Answer>(outcome: Outcome<Answer>): Answer {
+export function unwrapOutcome<Answer>(outcome: Outcome<Answer>): Answer {
   if ('failure' in outcome) throw new DatabaseError(outcome.failure)
   return outcome.answer
 }
 
-export function rowsOf(columns: Columns): AnyRow[] {
+export function rowsFromColumns(columns: Columns): AnyRow[] {
   const lists = columns.map(({ name, valuesAsJson }) => ({ name, values: JSON.parse(valuesAsJson) as SqlValue[] }))
   const count = lists[0]?.values.length ?? 0
   return Array.from({ length: count }, (_, index) => {

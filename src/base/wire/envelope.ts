@@ -26,7 +26,7 @@ const timeText = (now: Date) =>
   `${now.getDate()}/${now.getMonth() + 1}/${now.getFullYear()} @ ${now.getHours()}:${now.getMinutes()}:${now.getSeconds()}`
 
 /** What `DeleteFiles` is asked with: the server's own path of a zip, as it stands in the reply. */
-export const zipToDelete = (zipFile: string): Parameter[] => [{ name: 'ZipFile', value: xml`<tem:string>${zipFile}</tem:string>` }]
+export const deleteZipParameters = (zipFile: string): Parameter[] => [{ name: 'ZipFile', value: xml`<tem:string>${zipFile}</tem:string>` }]
 
 /** The address of a method inside the services' namespace. */
 export const soapAction = (method: string) => readSettings().serviceNamespace + method

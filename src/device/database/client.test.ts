@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { cdp } from 'vitest/browser'
-import { answerOf, rowsOf } from '../../base/sql/databaseAnswer'
+import { rowsFromColumns, unwrapOutcome } from '../../base/sql/databaseAnswer'
 import { type Sql, sql } from '../../base/sql/sql'
 import { startDatabase } from './client'
 
@@ -8,7 +8,7 @@ const newFolder = () => `test-${crypto.randomUUID()}`
 
 function open(folder = newFolder()) {
   const { transaction, stop } = startDatabase(folder)
-  return { run: async (...statements: Sql[]) => answerOf(await transaction(statements)).map(rowsOf), stop }
+  return { run: async (...statements: Sql[]) => unwrapOutcome(await transaction(statements)).map(rowsFromColumns), stop }
 }
 
 test.each<[string, Sql, object[]]>([

@@ -1,4 +1,4 @@
-import { type AnyRow, answerOf, type Columns, type Failure, rowsOf } from '../../base/sql/databaseAnswer'
+import { type AnyRow, type Columns, type Failure, rowsFromColumns, unwrapOutcome } from '../../base/sql/databaseAnswer'
 import type { Statement } from '../../plugin/SQLite'
 import { workerClient } from '../concurrency/workerClient'
 import { storage } from '../storage/storage'
@@ -27,7 +27,7 @@ export const database = () => {
 
 /** Runs the statements in order, all or none of them, and answers with the rows of each. Rejects with a `DatabaseError`. */
 export const transaction = async (statements: readonly Statement[]): Promise<AnyRow[][]> =>
-  answerOf(await database().transaction(statements)).map(rowsOf)
+  unwrapOutcome(await database().transaction(statements)).map(rowsFromColumns)
 
 /** Waits until the database is open. Where it cannot be opened, rejects with the reason in words for the teacher. */
 export const openDatabase = async (): Promise<void> => {

@@ -11,7 +11,7 @@ const MOST_KEPT = 500
 const CHANGES_SCHEMA = /^\s*(create|alter|drop)\b/i
 
 /** Runs the statements of a database, and keeps them prepared for the next time. */
-export function statementsOf(database: Database) {
+export function statementCache(database: Database) {
   const kept = new Map<string, Prepared>()
 
   function forget(): void {

@@ -2,12 +2,12 @@ import type { Database } from '@sqlite.org/sqlite-wasm'
 import type { Columns, Failure } from '../../base/sql/databaseAnswer'
 import type { Statement } from '../../plugin/SQLite'
 import { failureOf } from './failureOf'
-import { statementsOf } from './statements'
+import { statementCache } from './statements'
 
 export type Transactions = ReturnType<typeof transactionsOn>
 
 export function transactionsOn(database: Database) {
-  const { run, forget } = statementsOf(database)
+  const { run, forget } = statementCache(database)
 
   /** After a failure, a kept statement may be stuck half-way, or know columns that were taken back. */
   function orForget<T>(work: () => T): T {

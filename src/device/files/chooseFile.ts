@@ -1,6 +1,6 @@
-import { askForTouch } from '../shell/askForTouch'
+import { requestUserGesture } from '../shell/userGesture'
 import { storeFile } from './fileJobs'
-import { extractedFolder } from './places'
+import { extractedFolder } from './storagePaths'
 import { deleteStored } from './storedFiles'
 
 // Beside what students handed in, where no script of a file can run: it may well be theirs.
@@ -11,7 +11,7 @@ let earlierCopiesGone: Promise<void> | undefined
 
 /** Lets the teacher choose a file of the system and copies it to the files of the app. */
 export async function chooseFile(): Promise<{ path: string; size: number } | undefined> {
-  const mayAsk = navigator.userActivation?.isActive !== false || (await askForTouch('Choose a file', 'It is copied into the app.'))
+  const mayAsk = navigator.userActivation?.isActive !== false || (await requestUserGesture('Choose a file', 'It is copied into the app.'))
   const file = mayAsk && (await askForFile())
   if (!file) return
   earlierCopiesGone ??= deleteStored(folder())

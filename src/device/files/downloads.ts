@@ -4,10 +4,10 @@ import { reachableAddress } from '../../base/wire/serverAddress'
 import type { ContentArgs, DownloadArgs, KeyList } from '../../plugin/Downloader'
 import { callScreen } from '../shell/screens'
 import { download } from './fileJobs'
-import { contentRepository, type Places, placesOf } from './places'
 import type { Progress } from './receive'
 import { downloadResource } from './resources'
 import { withElements } from './resultDocument'
+import { contentRepository, type DownloadPaths, downloadPathsOf } from './storagePaths'
 import { deleteStored, isStored, readStoredFile } from './storedFiles'
 import { topmostFile } from './topmostFile'
 
@@ -16,7 +16,7 @@ const EMPTY_DOCUMENT = '<package/>'
 
 export async function downloadFile(args: DownloadArgs): Promise<string> {
   const [url, folder, fileName, overwrite] = args
-  const places = placesOf(folder, fileName)
+  const places = downloadPathsOf(folder, fileName)
   if (overwrite === 'false' && (await isStored(places.zip))) return 'exist'
   const address = reachableAddress(url)
   if (args.length === 10) return downloadContent(address, places, args)
@@ -27,7 +27,7 @@ export async function downloadFile(args: DownloadArgs): Promise<string> {
 }
 
 /** The answer to a request: a document, and the files that it speaks of. */
-async function downloadDocument(address: string, { zip, extracted }: Places, requestKey: KeyList): Promise<string> {
+async function downloadDocument(address: string, { zip, extracted }: DownloadPaths, requestKey: KeyList): Promise<string> {
   const files = await download({ address, zip, keepsZip: true, folder: extracted }, { key: String(requestKey[0] ?? '') })
   const file = topmostFile(files, name => /\.xml$/i.test(name))
   const document = file ? await takeText(extracted + file) : EMPTY_DOCUMENT
@@ -47,7 +47,7 @@ async function takeText(path: string): Promise<string> {
 const escaped = (document: string) => document.replace(/[<> "[\]\r\n]/g, encodeURIComponent)
 
 /** Files that many lessons share, for the repository. */
-async function downloadContent(address: string, { zip }: Places, args: ContentArgs): Promise<string> {
+async function downloadContent(address: string, { zip }: DownloadPaths, args: ContentArgs): Promise<string> {
   const [, , , , , , , repositoryPath, folderInside, expectedSize] = args
   const repository = repositoryPath || contentRepository()
   const tell = expectedSize ? tellPercent(Number(expectedSize)) : undefined

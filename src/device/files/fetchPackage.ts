@@ -1,6 +1,6 @@
-import { namesIn } from '../../base/files/devicePath'
+import { pathSegments } from '../../base/files/devicePath'
+import { writeAtomically } from './atomicWrite'
 import { createFile } from './newFile'
-import { bringIn } from './parcels'
 import { type Progress, receive } from './receive'
 import { deleteIn, fileIn, folderIn } from './storedFiles'
 import { unpack } from './unpack'
@@ -18,9 +18,9 @@ export interface Package {
 
 /** Answers with the paths of the files inside their folder. When it fails, everything on the device is as it was. */
 export const fetchPackage = ({ address, zip, keepsZip, folder }: Package, signal: AbortSignal, tell: (progress: Progress) => void) =>
-  bringIn(async parcel => {
+  writeAtomically(async parcel => {
     await receive(address, await createFile(parcel, zip), signal, tell)
-    const unpacked = await folderIn(parcel, namesIn(folder), { create: true })
+    const unpacked = await folderIn(parcel, pathSegments(folder), { create: true })
     const files = await unpack(await fileIn(parcel, zip), unpacked, signal)
     if (!keepsZip) await deleteIn(parcel, zip)
     return files

@@ -1,7 +1,7 @@
 import { storage } from '../storage/storage'
+import { interruptedWritesRecovered } from './atomicWrite'
 import type { Package } from './fetchPackage'
 import type { Job, Order, Report } from './fileWorker'
-import { earlierMovesFinished } from './parcels'
 import type { Progress } from './receive'
 
 interface Manner {
@@ -39,7 +39,7 @@ function give(job: Job, manner: Manner): Promise<string[]> {
 }
 
 async function order(message: Order): Promise<void> {
-  await earlierMovesFinished()
+  await interruptedWritesRecovered()
   worker ??= startWorker()
   worker.postMessage(message)
 }

@@ -1,8 +1,8 @@
 import { CANCELLED } from '../../base/wire/cancelled'
 import { storage } from '../storage/storage'
+import { writeAtomically } from './atomicWrite'
 import { fetchPackage, type Package } from './fetchPackage'
 import { createFile } from './newFile'
-import { bringIn } from './parcels'
 import type { Progress } from './receive'
 
 /** What only a worker can do in every browser: writing files. */
@@ -38,7 +38,7 @@ async function carryOut(id: string, job: Job): Promise<void> {
 }
 
 const storeFile = (path: string, content: Blob) =>
-  bringIn(async parcel => {
+  writeAtomically(async parcel => {
     const file = await createFile(parcel, path)
     await content
       .stream()

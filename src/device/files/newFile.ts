@@ -1,4 +1,4 @@
-import { namesIn } from '../../base/files/devicePath'
+import { pathSegments } from '../../base/files/devicePath'
 import { folderIn } from './storedFiles'
 
 /** A file that is being written, which only workers can do in every browser. */
@@ -11,7 +11,7 @@ export interface NewFile {
 const opening = new Set<FileSystemFileHandle>()
 
 export async function createFile(top: FileSystemDirectoryHandle, path: string): Promise<NewFile> {
-  const names = namesIn(path)
+  const names = pathSegments(path)
   const name = names.pop() ?? ''
   const folder = await folderIn(top, names, { create: true })
   const file = await folder.getFileHandle(name, { create: true })

@@ -1,4 +1,4 @@
-import { namesIn, pathOf } from '../../base/files/devicePath'
+import { joinPath, pathSegments } from '../../base/files/devicePath'
 import { isIos } from '../../base/settings/settings'
 import { name, sql } from '../../base/sql/sql'
 import { ASCIIToString, StringToASCII } from '../../base/text/text'
@@ -6,22 +6,22 @@ import type { KeyList } from '../../plugin/Downloader'
 import { transaction } from '../database/client'
 import { callScreen } from '../shell/screens'
 import { download } from './fileJobs'
-import { contentRepository, type Places, storageRoot } from './places'
+import { contentRepository, type DownloadPaths, storageRoot } from './storagePaths'
 import { topmostFile } from './topmostFile'
 
 /** Downloads a resource or a learning tool, notes in the database that it is there, and tells the page that shows. */
-export async function downloadResource(address: string, places: Places, requestKey: KeyList, userId: string): Promise<void> {
+export async function downloadResource(address: string, places: DownloadPaths, requestKey: KeyList, userId: string): Promise<void> {
   const [assetId = '', , isPreloaded, , , repository, folderInside = '', tool] = requestKey.map(String)
   const { folder, home } = isPreloaded === '1' ? inRepository(repository || contentRepository(), folderInside) : onItsOwn(places)
   const files = await download({ address, zip: places.zip, folder, keepsZip: false }, { key: assetId })
-  const paths = files.map(file => pathOf(namesIn(`${folder}/${file}`)).slice(home.length))
+  const paths = files.map(file => joinPath(pathSegments(`${folder}/${file}`)).slice(home.length))
   await (tool ? noteTool(tool, assetId) : noteResource(assetId, userId, paths))
   callScreen('onDBRefresh', assetId)
 }
 
 // `home` is what screens put before a path that the database holds.
 const inRepository = (repository: string, folderInside: string) => ({ folder: repository + folderInside, home: `${repository}/` })
-const onItsOwn = ({ resource }: Places) => ({ folder: resource, home: isIos() ? storageRoot() : '' })
+const onItsOwn = ({ resource }: DownloadPaths) => ({ folder: resource, home: isIos() ? storageRoot() : '' })
 
 async function noteResource(assetId: string, userId: string, paths: readonly string[]): Promise<void> {
   const isIt = sql`assetId = ${assetId} and UserId = ${userId}`
@@ -32,7 +32,7 @@ async function noteResource(assetId: string, userId: string, paths: readonly str
 
 /** The platform names the file that opens a resource, but not where in the package it lies. */
 const startFile = (paths: readonly string[], named: string) =>
-  topmostFile(paths, path => namesIn(path).at(-1) === namesIn(named).at(-1)) ?? paths[0] ?? ''
+  topmostFile(paths, path => pathSegments(path).at(-1) === pathSegments(named).at(-1)) ?? paths[0] ?? ''
 
 const noteTool = (tool: string, assetId: string) =>
   transaction([sql`update ${name(tool === 'Atlas' ? 'Atlas' : 'Toolbox')} set Downloaded = 1 where AssetId = ${assetId}`])

@@ -1,6 +1,6 @@
-import { namesIn } from '../../base/files/devicePath'
+import { pathSegments } from '../../base/files/devicePath'
 import { contentTypeOf } from './contentTypes'
-import { EXTRACTED } from './places'
+import { EXTRACTED } from './storagePaths'
 import { isMissing, readStoredFile } from './storedFiles'
 
 /** Answers a page that asks for a file of the device, at its address below `files/`. Runs in the service worker. */
@@ -33,7 +33,7 @@ function decoded(name: string): string {
 
 function headersFor(path: string): Record<string, string> {
   const type = contentTypeOf(path)
-  const isUntrusted = namesIn(path).includes(EXTRACTED) && /html|xml/.test(type)
+  const isUntrusted = pathSegments(path).includes(EXTRACTED) && /html|xml/.test(type)
   return {
     'Content-Type': type,
     'X-Content-Type-Options': 'nosniff',

@@ -1,4 +1,4 @@
-import { namesIn } from '../../base/files/devicePath'
+import { pathSegments } from '../../base/files/devicePath'
 import { storage } from '../storage/storage'
 
 type Folder = FileSystemDirectoryHandle
@@ -30,12 +30,12 @@ export const readStoredFile = async (path: string) => fileIn(await topFolder('fi
 export const deleteStored = async (path: string) => deleteIn(await topFolder('files'), path)
 
 export async function createStoredFolder(path: string): Promise<void> {
-  await folderIn(await topFolder('files'), namesIn(path), { create: true })
+  await folderIn(await topFolder('files'), pathSegments(path), { create: true })
 }
 
 export async function filesIn(path: string): Promise<File[]> {
   const files = []
-  const folder = await folderIn(await topFolder('files'), namesIn(path))
+  const folder = await folderIn(await topFolder('files'), pathSegments(path))
   for await (const entry of folder.values()) if (entry.kind === 'file') files.push(await entry.getFile())
   return files
 }
@@ -43,11 +43,11 @@ export async function filesIn(path: string): Promise<File[]> {
 /** Whether there is a file or a folder. */
 export async function isStored(path: string): Promise<boolean> {
   const files = await topFolder('files')
-  return (await found(fileIn(files, path))) || found(folderIn(files, namesIn(path)))
+  return (await found(fileIn(files, path))) || found(folderIn(files, pathSegments(path)))
 }
 
 async function placeOf(top: Folder, path: string): Promise<{ folder: Folder; name: string }> {
-  const names = namesIn(path)
+  const names = pathSegments(path)
   const name = names.pop()
   if (!name) throw new Error('The path of a file is missing.')
   return { folder: await folderIn(top, names), name }

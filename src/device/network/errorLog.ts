@@ -1,7 +1,7 @@
 import { appVersion } from '../../base/settings/identity'
 import { xml } from '../../base/wire/xml'
 import { storeFile } from '../files/fileJobs'
-import { storageRoot } from '../files/places'
+import { storageRoot } from '../files/storagePaths'
 import { deleteStored, filesIn } from '../files/storedFiles'
 import { storedValue } from '../storage/storedValues'
 import { sendCollectedData } from './transport'

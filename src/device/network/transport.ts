@@ -58,9 +58,9 @@ export const sendEnvelope = (url: string, soapAction: string, envelope: string, 
   send({ url, headers: { 'Content-Type': `application/soap+xml; charset=utf-8; action="${soapAction}"` }, body: envelope, key })
 
 /** A request of the device's own, without a screen. */
-export const askPlatform = (method: string, parameters: readonly Parameter[] = []) =>
+export const callPlatformMethod = (method: string, parameters: readonly Parameter[] = []) =>
   sendEnvelope(soapEndpoint(), soapAction(method), soapEnvelope(method, parameters, new Date()))
 
 /** Hands the school what the device has collected. */
 export const sendCollectedData = async (operation: Xml): Promise<Reply> =>
-  replyOf(await askPlatform(WEB_SERVICE_METHOD, [{ name: 'XmlInputText', value: requestDocument(operation, 0) }]))
+  replyOf(await callPlatformMethod(WEB_SERVICE_METHOD, [{ name: 'XmlInputText', value: requestDocument(operation, 0) }]))

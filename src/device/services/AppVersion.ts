@@ -1,6 +1,6 @@
 import { appVersionCode } from '../../base/settings/identity'
 import type { Services } from '../../plugin/services'
-import { contentRepository } from '../files/places'
+import { contentRepository } from '../files/storagePaths'
 import { deleteStored } from '../files/storedFiles'
 import { forgetTeacher } from '../storage/storedValues'
 

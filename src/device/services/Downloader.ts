@@ -1,8 +1,9 @@
 import type { Existence } from '../../plugin/contentRepository'
-import type { Downloader as Operations } from '../../plugin/Downloader'
+import type { Services } from '../../plugin/services'
+import type { IosTransport } from '../../plugin/transport'
+import { interruptedWritesRecovered } from '../files/atomicWrite'
 import { downloadFile } from '../files/downloads'
-import { earlierMovesFinished } from '../files/parcels'
-import { contentRepository, extractedFolder, storageRoot } from '../files/places'
+import { contentRepository, extractedFolder, storageRoot } from '../files/storagePaths'
 import { createStoredFolder, isStored, topFolder } from '../files/storedFiles'
 import { reportErrors } from '../network/errorLog'
 import { decryptLocal, encryptForReports, encryptLocal } from '../secrets/encryption'
@@ -13,12 +14,12 @@ import { synchronise } from '../sync/synchronisation'
 import { WebPages } from './WebPages'
 
 async function existenceOf(paths: readonly string[]): Promise<Existence> {
-  await earlierMovesFinished()
+  await interruptedWritesRecovered()
   const found = await Promise.all(paths.map(isStored))
   return found.every(Boolean) ? 'Exist' : 'Missing'
 }
 
-export const Downloader: Operations = {
+export const Downloader: Omit<Services['Downloader'], keyof IosTransport> = {
   downloadFile,
 
   async CheckAndCreatePreloadedContentRepository() {

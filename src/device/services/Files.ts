@@ -1,12 +1,12 @@
-import { namesIn, pathOf } from '../../base/files/devicePath'
+import { joinPath, pathSegments } from '../../base/files/devicePath'
 import { DOWNLOAD_PATH } from '../../base/files/paths'
 import type { Services } from '../../plugin/services'
-import { storageRoot } from '../files/places'
+import { storageRoot } from '../files/storagePaths'
 import { deleteStored } from '../files/storedFiles'
 
 export const Files: Services['Files'] = {
   async deleteDownload([address]) {
-    const path = pathOf(namesIn(address))
+    const path = joinPath(pathSegments(address))
     // Screens take the address from what a server sent.
     if (!path.startsWith(storageRoot() + DOWNLOAD_PATH)) throw new Error(`Not a downloaded zip: ${path}`)
     await deleteStored(path)

@@ -1,11 +1,11 @@
 import { reachableAddress } from '../../base/wire/serverAddress'
 import type { Services } from '../../plugin/services'
-import { askForTouch } from '../shell/askForTouch'
+import { requestUserGesture } from '../shell/userGesture'
 
 export const WebPages: Services['WebPages'] = {
   // By the device, since its page remembers the teacher's last touch, also when the screen has changed since.
   async open([{ address, form }]) {
-    const opened = window.open() ?? ((await askForTouch('Ready to open', 'It opens in a window of its own.')) ? window.open() : null)
+    const opened = window.open() ?? ((await requestUserGesture('Ready to open', 'It opens in a window of its own.')) ? window.open() : null)
     if (!opened) return false
     // What shows there is not to reach back into the app.
     opened.opener = null

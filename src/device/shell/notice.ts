@@ -13,5 +13,5 @@ export function showNotice({ title, text, button }: Notice): void {
   render(notice({ title, text, actions: { [button]: () => location.reload() } }), document.body)
 }
 
-export const tellWhyNotStarted = (error: unknown) =>
+export const showStartFailure = (error: unknown) =>
   showNotice({ title: 'The app cannot start', text: error instanceof Error ? error.message : String(error), button: 'Try again' })

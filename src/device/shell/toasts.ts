@@ -7,12 +7,12 @@ export function showToast(text: string): void {
   const toast = document.createElement('output')
   toast.className = 'toast'
   toast.textContent = text
-  toastShelf().append(toast)
+  toastRegion().append(toast)
   setTimeout(() => toast.remove(), timeToRead(text))
 }
 
 /** Where toasts come. It is there from the start: screen readers read out only what comes into a region that they know. */
-export function toastShelf(): Element {
+export function toastRegion(): Element {
   const present = document.querySelector('.toasts')
   if (present) return present
   const made = document.createElement('div')

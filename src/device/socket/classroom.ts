@@ -3,7 +3,7 @@ import type { NativeCallbacks, SocketMessage } from '../../plugin/callbacks'
 import type { ConnectionState } from '../../plugin/socket'
 import { callScreenWhenReady } from '../shell/screens'
 import { changeIdentity, identity } from './identity'
-import { type LastingConnection, lastingConnection } from './lastingConnection'
+import { type ReconnectingSocket, reconnectingSocket } from './reconnectingSocket'
 
 /** What the classroom says in answer to the teacher. Everything else it says unasked. */
 const ANSWERS = ['RegistrationStatus', 'Status', 'activeUsers']
@@ -17,7 +17,7 @@ interface Registration {
   scheduleDetailId: string
 }
 
-let connection: LastingConnection | undefined
+let connection: ReconnectingSocket | undefined
 let registration: Registration | undefined
 /** Only the page that opens a period waits for the answer, once. Every other time it would begin the class anew. */
 let isRegistrationAwaited = false
@@ -26,7 +26,7 @@ let isRegistrationAwaited = false
 export const enterClassroom = (host: string) =>
   new Promise<void>((resolve, reject) => {
     connection?.close()
-    connection = lastingConnection(() => addressOf(host), SIGN_OF_LIFE, {
+    connection = reconnectingSocket(() => addressOf(host), SIGN_OF_LIFE, {
       received,
       changed(state) {
         if (state === 'Connected') resolve()

@@ -1,5 +1,16 @@
 import type { HandOff, LiveClassIdentity, ServerConfiguration, ServiceAndUser, UsageModule } from '../../plugin/storedValues'
-import type { SyncRecord } from '../sync/record'
+import type { SyncCategory } from '../../plugin/synchronisation'
+
+/** How far this device is up to date with the school. A synchronisation that broke off goes on by it where it stopped. */
+export interface SyncRecord {
+  userId: string
+  /** Tells the school what it last said about the teacher's account. */
+  accountVersion: string
+  /** The school's time when each category was last brought up to date. */
+  times: Partial<Record<SyncCategory, string>>
+  /** Whether the first synchronisation has come to its end. */
+  isComplete: boolean
+}
 
 /** What screens tell the device for the work it does on its own, and how far that has come. It outlives screens and restarts; nothing in it is secret. */
 interface StoredValues {

@@ -1,18 +1,18 @@
 import { callScreen, callScreenWhenReady } from '../shell/screens'
 import { readAccount } from './account'
-import { bringUpToDate } from './bringUpToDate'
-import { refuseChange, reportFailure } from './ends'
 import { planItem, plansOf } from './items'
-import { progressOf } from './progress'
-import { recordOf } from './record'
+import { progressTracker } from './progress'
+import { syncRecordOf } from './record'
 import { connectToSchool } from './school'
 import { type Speedometer, speedometer } from './speedometer'
+import { reportFailure, throwIfRoleChanged } from './syncFailures'
+import { syncItems } from './syncItems'
 import { keepScreenOn } from './wakeLock'
 
 interface Download {
   classId: string
   /** By the plan of each subject. */
-  progress: ReturnType<typeof progressOf<string>>
+  progress: ReturnType<typeof progressTracker<string>>
   stop: AbortController
 }
 
@@ -22,7 +22,7 @@ let lastEnd: Promise<void> = Promise.resolve()
 /** Downloads what is missing of a class, in place of another class. A page that comes while it runs hears how far it is. */
 export function downloadClass(classId: string): void {
   if (running?.classId === classId) tellEach(running)
-  else start({ classId, progress: progressOf(), stop: new AbortController() })
+  else start({ classId, progress: progressTracker(), stop: new AbortController() })
 }
 
 function start(download: Download): void {
@@ -65,8 +65,8 @@ async function fetchPlans({ classId, progress, stop: { signal } }: Download, spe
 
   for (const plan of plans) if (plan.isDownloaded) tell(plan, 100)
   const missing = plans.filter(({ isDownloaded }) => !isDownloaded).map(plan => planItem(account.userId, plan))
-  const school = connectToSchool({ account, accountVersion: recordOf(account.userId).accountVersion, signal, speedometer: speed })
-  await bringUpToDate(missing, school, { tell, check: refuseChange }).finally(school.close)
+  const school = connectToSchool({ account, accountVersion: syncRecordOf(account.userId).accountVersion, signal, speedometer: speed })
+  await syncItems(missing, school, { tell, check: throwIfRoleChanged }).finally(school.close)
 }
 
 function tellEach({ progress }: Download): void {

@@ -2,7 +2,7 @@ import { rowInsertion } from '../../base/sql/insertion'
 import { name, sql } from '../../base/sql/sql'
 import type { SyncCategory } from '../../plugin/synchronisation'
 import { transaction } from '../database/client'
-import { keepTime, recordOf } from './record'
+import { storeCategoryTime, syncRecordOf } from './record'
 import type { SyncReply } from './replyReader'
 
 /** What the school is asked for at once, and what is stored at once. */
@@ -18,10 +18,10 @@ export interface Item {
 export const categoryItem = (userId: string, category: SyncCategory): Item => ({
   name: category,
   planClassId: '',
-  time: recordOf(userId).times[category] ?? '',
+  time: syncRecordOf(userId).times[category] ?? '',
   async store({ statements, time }) {
     await transaction([...(category === 'SUBJECT_DETAILS' ? removalOfOthers(userId) : []), ...statements])
-    keepTime(userId, category, time)
+    storeCategoryTime(userId, category, time)
   },
 })
 

@@ -1,5 +1,5 @@
 /** How far several pieces of work have come, each in whole percent. The whole never goes back, though more work may join. */
-export function progressOf<Piece>() {
+export function progressTracker<Piece>() {
   const percents = new Map<Piece, number>()
   let overall = 0
   return {

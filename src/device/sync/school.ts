@@ -1,15 +1,15 @@
-import { answerOf } from '../../base/sql/databaseAnswer'
+import { unwrapOutcome } from '../../base/sql/databaseAnswer'
 import { requestDocument, soapAction, soapEnvelope } from '../../base/wire/envelope'
 import { type Reply, replyOf } from '../../base/wire/reply'
 import { xml } from '../../base/wire/xml'
 import { workerClient } from '../concurrency/workerClient'
 import { cancelRequests, sendEnvelope } from '../network/transport'
 import type { Account } from './account'
-import { AccountChanged, NoConnection } from './ends'
-import { fetchAnswer } from './fetchAnswer'
+import { fetchReplyZip } from './fetchReplyZip'
 import type { Item } from './items'
 import type { SyncReply } from './replyReader'
 import type { Speedometer } from './speedometer'
+import { AccountChanged, NoConnection } from './syncFailures'
 
 interface Connection {
   account: Account
@@ -33,8 +33,8 @@ export function connectToSchool(connection: Connection) {
     async ask(item: Item, tell: (part: number) => void): Promise<SyncReply> {
       connection.signal.throwIfAborted()
       const reply = await askFor(item, connection, requestKey)
-      const answer = reply.isZip ? await fetchAnswer(reply.zipFile, connection, tell) : reply.data.textContent
-      return answerOf(await read<SyncReply>(answer))
+      const answer = reply.isZip ? await fetchReplyZip(reply.zipFile, connection, tell) : reply.data.textContent
+      return unwrapOutcome(await read<SyncReply>(answer))
     },
     close: () => reader.terminate(),
   }

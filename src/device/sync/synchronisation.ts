@@ -3,13 +3,13 @@ import type { SyncArgs, SyncCategory } from '../../plugin/synchronisation'
 import { transaction } from '../database/client'
 import { callScreen, callScreenWhenReady } from '../shell/screens'
 import { readAccount } from './account'
-import { bringUpToDate } from './bringUpToDate'
-import { refuseChange, reportFailure } from './ends'
 import { categoryItem, type Item, planItem, plansOf } from './items'
-import { progressOf } from './progress'
-import { beginAnew, keepRecord, recordOf } from './record'
+import { progressTracker } from './progress'
+import { resetSyncRecord, syncRecordOf, updateSyncRecord } from './record'
 import type { SyncReply } from './replyReader'
 import { connectToSchool, type School } from './school'
+import { reportFailure, throwIfRoleChanged } from './syncFailures'
+import { syncItems } from './syncItems'
 
 /** A category, or the content of all classes that have been downloaded. */
 type Step = SyncCategory | 'DOWNLOADED_PLANS'
@@ -57,8 +57,8 @@ export async function stopSynchronising(): Promise<void> {
 async function carryOut(run: Run): Promise<void> {
   try {
     const account = await readAccount()
-    if (run.isFirst && recordOf(account.userId).isComplete) beginAnew(account.userId)
-    const school = connectToSchool({ account, accountVersion: recordOf(account.userId).accountVersion, signal: run.stop.signal })
+    if (run.isFirst && syncRecordOf(account.userId).isComplete) resetSyncRecord(account.userId)
+    const school = connectToSchool({ account, accountVersion: syncRecordOf(account.userId).accountVersion, signal: run.stop.signal })
     await takeSteps(run, account.userId, school).finally(school.close)
   } catch (error) {
     if (running === run) running = undefined
@@ -70,7 +70,7 @@ async function carryOut(run: Run): Promise<void> {
 
 async function takeSteps(run: Run, userId: string, school: School): Promise<void> {
   const items: Item[] = []
-  const progress = progressOf<Item>()
+  const progress = progressTracker<Item>()
   let accountVersion = ''
 
   function tell(item: Item, percent: number): void {
@@ -81,7 +81,7 @@ async function takeSteps(run: Run, userId: string, school: School): Promise<void
   }
 
   function check(reply: SyncReply): void {
-    if (!run.isFirst) refuseChange(reply)
+    if (!run.isFirst) throwIfRoleChanged(reply)
     accountVersion = reply.accountVersion
   }
 
@@ -89,13 +89,13 @@ async function takeSteps(run: Run, userId: string, school: School): Promise<void
     const more = (await Promise.all(steps.map(step => itemsOf(step, userId)))).flat()
     items.push(...more)
     progress.add(more)
-    await bringUpToDate(more, school, { tell, check })
+    await syncItems(more, school, { tell, check })
     if (steps.includes('DOWNLOADED_PLANS')) await noteLastSync(userId)
   }
   run.stop.signal.throwIfAborted()
   // Right after the last look for further steps: what is wanted from now on needs a run of its own.
   running = undefined
-  keepRecord(userId, { accountVersion, isComplete: run.isFirst || recordOf(userId).isComplete })
+  updateSyncRecord(userId, { accountVersion, isComplete: run.isFirst || syncRecordOf(userId).isComplete })
 }
 
 function nextSteps({ wanted, begun }: Run): Step[] {

@@ -1,7 +1,6 @@
 import { html, render } from 'lit-html'
 import { icon } from '../../ui/pictures/icons'
-import type { Shown } from './openFile'
-import type { Stage } from './viewer'
+import type { Shown, Stage } from './viewer'
 
 /** Plays sound or film. The browser reads of the file what it plays, so a long film starts as fast as a short one. */
 export async function playMedia({ area, closed }: Stage, { file }: Shown): Promise<void> {

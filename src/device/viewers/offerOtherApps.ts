@@ -1,7 +1,6 @@
 import { html, nothing, render } from 'lit-html'
 import { icon } from '../../ui/pictures/icons'
-import type { Shown } from './openFile'
-import type { Stage } from './viewer'
+import type { Shown, Stage } from './viewer'
 
 /** For files that the browser cannot show: hands them to the system. */
 export function offerOtherApps({ area, tools }: Stage, { file, fileName }: Shown, reason: string): void {

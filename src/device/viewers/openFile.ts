@@ -1,17 +1,9 @@
-import { namesIn } from '../../base/files/devicePath'
+import { pathSegments } from '../../base/files/devicePath'
 import { ENCRYPTED_CONTENT_PLAY_FAILED } from '../../base/text/messages'
 import { contentTypeOf } from '../files/contentTypes'
 import { isMissing, readStoredFile } from '../files/storedFiles'
 import { offerOtherApps } from './offerOtherApps'
-import { openStage, type Stage } from './viewer'
-
-/** A file of the device that is to be shown. */
-export interface Shown {
-  path: string
-  /** Of its last folder only, with its ending. */
-  fileName: string
-  file: Blob
-}
+import { openStage, type Shown, type Stage } from './viewer'
 
 type Viewer = (stage: Stage, shown: Shown) => Promise<void>
 
@@ -26,7 +18,7 @@ const viewers: readonly [types: RegExp, load: () => Promise<Viewer>][] = [
 /** Shows a file of the device and answers when the teacher has closed it. What no browser can show is offered to other apps. */
 export async function openFile(path: string, title: string): Promise<void> {
   const type = contentTypeOf(path)
-  const fileName = namesIn(path).at(-1) ?? ''
+  const fileName = pathSegments(path).at(-1) ?? ''
   const file = await stored(path)
   const shown = { path, fileName, file: file.slice(0, file.size, type) }
   const load = viewers.find(([types]) => types.test(type))?.[1]

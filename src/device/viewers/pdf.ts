@@ -1,7 +1,6 @@
 import { getDocument, PDFDataRangeTransport, type PDFDocumentProxy, PDFWorker } from 'pdfjs-dist/legacy/build/pdf.mjs'
-import type { Shown } from './openFile'
 import { type Sheet, sheetFor } from './pdfSheet'
-import type { Stage } from './viewer'
+import type { Shown, Stage } from './viewer'
 import { makeZoomable } from './zoom'
 
 /** Phones cannot show documents in a frame. The library's "legacy" build is the one that also runs in browsers of earlier years. */

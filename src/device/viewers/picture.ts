@@ -1,5 +1,4 @@
-import type { Shown } from './openFile'
-import type { Stage } from './viewer'
+import type { Shown, Stage } from './viewer'
 import { makeZoomable } from './zoom'
 
 export async function showPicture(stage: Stage, { file, fileName }: Shown): Promise<void> {

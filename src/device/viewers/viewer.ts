@@ -2,6 +2,14 @@ import { html, render } from 'lit-html'
 import { icon } from '../../ui/pictures/icons'
 import './viewer.css'
 
+/** A file of the device that is to be shown. */
+export interface Shown {
+  path: string
+  /** Of its last folder only, with its ending. */
+  fileName: string
+  file: Blob
+}
+
 /** What a viewer has to work with. */
 export interface Stage {
   area: HTMLElement

@@ -1,6 +1,5 @@
 import { fileAddress } from '../../base/files/devicePath'
-import type { Shown } from './openFile'
-import type { Stage } from './viewer'
+import type { Shown, Stage } from './viewer'
 
 /** All that lessons need. What they must not do is put themselves in the place of the app, as old ones try to. */
 const ALLOWED =

@@ -48,7 +48,7 @@ async function isAnyClassSetUp(): Promise<boolean> {
 const isOpenedForResource = () => store.get('isFromScanned') === 'false' && store.get('uniqueCode') !== ''
 
 /** Goes on once a teacher who has signed in owes the school no acceptance of its terms. */
-export const goOnAfterTerms = () => (isFirstPasswordChangeDue() ? openFirstPasswordChange() : loadPreloadedPackageContent())
+export const continueAfterTerms = () => (isFirstPasswordChangeDue() ? openFirstPasswordChange() : loadPreloadedPackageContent())
 
 /** Before a teacher begins, the platform may want a new password. */
 export async function openFirstPasswordChange(): Promise<void> {

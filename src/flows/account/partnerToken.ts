@@ -6,8 +6,8 @@ import { closeApplication } from '../../plugin/app'
 import { showAlert } from '../../plugin/dialogs'
 import { getTokenID } from '../../plugin/launchValues'
 import { networkCheck } from '../../plugin/network'
-import { askForJson } from '../../webservice/jsonAnswer'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
+import { requestJson } from '../../webservice/requestJson'
 import { hndlWSResp, RefusedReply } from '../../webservice/zip'
 import { completeSignIn } from './signIn'
 import { readXmlFileData } from './userRecord'
@@ -27,7 +27,7 @@ export async function teacherOfPartner(): Promise<string | undefined> {
 
 async function AuthenticateERPUser(handOver: string): Promise<string> {
   const [token = '', organisation = ''] = handOver.split('~')
-  const { statusCode, userID } = await askForJson<{ userID: string | number }>(
+  const { statusCode, userID } = await requestJson<{ userID: string | number }>(
     'AuthenticateERPUser',
     xml`<ValidateERP><ERP token="${token}" orgId="${organisation}" roleName="Teacher"></ERP></ValidateERP>`,
   ).catch(async error => {

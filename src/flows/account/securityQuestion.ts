@@ -20,7 +20,7 @@ export const securityChecks = (question: string, answer: string): [noQuestion: C
 ]
 
 // Letters of every script: an answer may be written in Hindi.
-export const onlyAnswerSigns = inputFilter(
+export const securityAnswerFilter = inputFilter(
   /[^\p{L}\p{M}\d.,_\-\s]/gu,
   'Special characters other than . , - _ are not allowed in Security answer',
 )

@@ -24,7 +24,7 @@ import { CustomMessage, toastedFailure } from '../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp } from '../../webservice/zip'
 import { bindToOwnClass } from '../liveClass/classroom'
-import { goOnAfterTerms } from './landing'
+import { continueAfterTerms } from './landing'
 import { callGetServerTimeWebService, storeLoginUserToSharedPref, storeServerConfigDetails, storeServiceAndUserDetails } from './session'
 import { checkAndGetTermsAndConditions, checkIsAppSettings, getApplicationSettings } from './settings'
 import { readXmlFileData } from './userRecord'
@@ -98,5 +98,5 @@ export async function completeSignIn(): Promise<void> {
     await checkAndGetTermsAndConditions()
     if (store.get('isTermsAndConditionsAccepted') === '0') return redirect('TermsCondition')
   }
-  await goOnAfterTerms()
+  await continueAfterTerms()
 }

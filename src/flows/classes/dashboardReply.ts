@@ -7,7 +7,7 @@ import { ShownFailure } from '../../base/failure'
 import { DASHBOARD_FAILED_TO_DOWNLOAD_COURSES, DASHBOARD_FAILED_TO_LOAD_XML } from '../../base/text/messages'
 import type { Reply } from '../../base/wire/reply'
 import { CustomMessage } from '../../plugin/toast'
-import { hndlWSResp, packedAnswer } from '../../webservice/zip'
+import { hndlWSResp, zippedReplyOptions } from '../../webservice/zip'
 
 const refusals: Record<string, string> = {
   [WEB_SERVICE_RESPONSE_INVALID_COURSE_TYPE_OR_COURSE_TYPE_IS_EMPTY]: DASHBOARD_FAILED_TO_DOWNLOAD_COURSES,
@@ -23,7 +23,7 @@ export async function parseXmlAndDownloadZip(reply: Reply): Promise<Element | un
   if (refusal) CustomMessage(refusal)
   if (reply.statusCode !== WEB_SERVICE_RESPONSE_SUCCESS || !reply.zipFile) return undefined
   try {
-    return await hndlWSResp(reply, packedAnswer)
+    return await hndlWSResp(reply, zippedReplyOptions)
   } catch (error) {
     if (error instanceof ShownFailure) return undefined
     throw error

@@ -17,7 +17,7 @@ export async function callSubjectAPI(): Promise<Element | undefined> {
 }
 
 /** Where a teacher has no subjects there is none, or one without an id. */
-export function listsSubjects(reply: Element): boolean {
+export function hasSubjects(reply: Element): boolean {
   const [subject] = elementsOf(reply, 'subject')
   return subject !== undefined && attributeOf(subject, 'subjectid') !== ''
 }
@@ -27,7 +27,7 @@ export function listsSubjects(reply: Element): boolean {
  * counts, and what has been downloaded.
  */
 export async function readXmlFileDashboradData(reply: Element): Promise<void> {
-  if (!listsSubjects(reply)) return
+  if (!hasSubjects(reply)) return
   const sections = elementsOf(reply, 'ClassSection')
   await ExecArrOfQrys([
     ...replacement('ClassSection', ['ClassSectionID', 'UserID'], sections.map(sectionRow)),

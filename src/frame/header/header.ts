@@ -7,19 +7,11 @@ import { selectRecords } from '../../database/access'
 import { icon } from '../../ui/pictures/icons'
 import { logo } from '../../ui/pictures/logo'
 import { goTo } from '../navigation/destinations'
-import { organisationLogo, teacherPhoto, unreadBadge, unreadCount } from './emblems'
-import { copyPictures } from './headerPictures'
+import type { Header } from './headerOptions'
+import { organisationLogo, teacherPhoto, unreadBadge, unreadCount } from './headerParts'
+import { cacheHeaderPictures } from './headerPictures'
 import { openSlideMenu } from './slideMenu'
 import './header.css'
-
-export interface Header {
-  /** What "Sync" in the slide menu does; without it, the menu has no such entry. */
-  sync?: () => unknown
-  /** On the way to the first class, header and menu offer nothing that needs one. */
-  isReduced?: boolean
-  /** On the way out of the app, the bar only shows. */
-  isInert?: boolean
-}
 
 let redraw = () => {}
 
@@ -53,7 +45,7 @@ export async function refreshHeader(): Promise<void> {
   store.set('organizationLogoPath', teacher.logo)
   store.set('notificationCount', appendZeroIfSingleDigit(teacher.unread))
   redraw()
-  await copyPictures([teacher.photo, teacher.logo].filter(Boolean))
+  await cacheHeaderPictures([teacher.photo, teacher.logo].filter(Boolean))
 }
 
 /** The word "null" stands for no picture, too. */

@@ -11,7 +11,7 @@ export const pictureAddress = (path: string) => copies()[path] ?? fileAddress(st
  * Keeps small copies of the pictures that the header shows now: files would arrive later than the page, and be read at
  * every change of page. Where one cannot be read, the next page tries again.
  */
-export async function copyPictures(paths: readonly string[]): Promise<void> {
+export async function cacheHeaderPictures(paths: readonly string[]): Promise<void> {
   const present = copies()
   if (paths.every(path => path in present)) return
   const made = await Promise.allSettled(paths.map(async path => [path, present[path] ?? (await copyOf(path))] as const))

@@ -16,8 +16,8 @@ import { closeApplication } from '../../plugin/app'
 import { askToConfirm } from '../../plugin/dialogs'
 import { type IconName, icon } from '../../ui/pictures/icons'
 import { type DestinationName, goTo, isCurrentPage } from '../navigation/destinations'
-import { teacherPhoto, unreadBadge } from './emblems'
-import type { Header } from './header'
+import type { Header } from './headerOptions'
+import { teacherPhoto, unreadBadge } from './headerParts'
 import './slideMenu.css'
 
 /** The way on which a finger pushes the menu back to the edge where it came from. */

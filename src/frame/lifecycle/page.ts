@@ -6,7 +6,8 @@ import { type NativeCallbacks, nativeCallbackNames } from '../../plugin/callback
 import { GetSocketServerConnectionStatus } from '../../plugin/socket'
 import { notice } from '../../ui/notices/notice'
 import { fetchServerTimeWhenDeviceInBackground } from '../clock/serverClock'
-import { type Header, refreshHeader, showHeader } from '../header/header'
+import { refreshHeader, showHeader } from '../header/header'
+import type { Header } from '../header/headerOptions'
 import { busy } from './busy'
 import { toastUnexpectedFailures } from './failures'
 
@@ -27,7 +28,7 @@ interface Page<Name extends PageName> {
 let handlers: Partial<PageHandlers> = { fetchServerTimeWhenDeviceInBackground }
 
 /** What every page does when the device reports, unless the page has a version of its own. */
-export function shareHandlers(shared: Partial<PageHandlers>): void {
+export function setDefaultHandlers(shared: Partial<PageHandlers>): void {
   handlers = { ...handlers, ...shared }
 }
 

@@ -5,7 +5,7 @@ import { store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
 import { services } from '../../device/services'
 import { emptyDevice, fillTables, setSchoolFaults } from '../../testing/device'
-import { endApplicationUsageTracking, endForgottenUsage, startApplicationUsageTracking } from './usage'
+import { closeStaleUsageRecord, endApplicationUsageTracking, startApplicationUsageTracking } from './usage'
 
 const send = vi.spyOn(services.WS1, 'WS1')
 
@@ -66,6 +66,6 @@ test.each([
   })
   store.set('trackingStatus', 1)
   store.set('leftAppAt', leftAppAt)
-  await endForgottenUsage()
+  await closeStaleUsageRecord()
   expect(await records()).toMatchObject([{ EndDateTime: end }])
 })

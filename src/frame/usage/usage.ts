@@ -42,6 +42,6 @@ export async function endApplicationUsageTracking(end = now()): Promise<void> {
 }
 
 /** Closing the browser ends no record. Without this, the next start would count the night as work. */
-export async function endForgottenUsage(): Promise<void> {
+export async function closeStaleUsageRecord(): Promise<void> {
   if (store.get('trackingStatus') === '1') await endApplicationUsageTracking(store.get('leftAppAt') || now())
 }

@@ -1,7 +1,7 @@
 import { store } from '../../../base/store/store'
 import { ERROR_PASSWORD_EMPTY, ERROR_USERNAME_EMPTY, LOGIN_ALERT } from '../../../base/text/messages'
+import { resetNavigationState } from '../../../flows/account/resetNavigationState'
 import { SignInRefused, signIn } from '../../../flows/account/signIn'
-import { startOver } from '../../../flows/account/startOver'
 import { busy, showBusyMessage } from '../../../frame/lifecycle/busy'
 import { page } from '../../../frame/lifecycle/page'
 import { redirect } from '../../../frame/navigation/navigation'
@@ -12,7 +12,7 @@ import { loginView } from './Login.view'
 
 page('Login', {
   view: () => loginView({ signIn: signInFromCard, navigateToForgotPassword }),
-  ready: startOver,
+  ready: resetNavigationState,
 })
 
 type FieldName = 'loginName' | 'password'

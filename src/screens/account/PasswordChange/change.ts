@@ -2,7 +2,7 @@ import { html } from 'lit-html'
 import { store } from '../../../base/store/store'
 import { validateForm } from '../../../flows/account/formChecks'
 import { loadPreloadedPackageContent } from '../../../flows/account/landing'
-import { onlyAnswerSigns, questionField, securityChecks, securityQuestions } from '../../../flows/account/securityQuestion'
+import { questionField, securityAnswerFilter, securityChecks, securityQuestions } from '../../../flows/account/securityQuestion'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw } from '../../../frame/lifecycle/page'
 import { redirect } from '../../../frame/navigation/navigation'
@@ -82,7 +82,7 @@ function choose(chosen: string): void {
 
 const securityFields = () => html`
   ${questionField({ questions, question, choose })}
-  ${textField({ name: 'securityAnswer', label: 'Security answer', autocomplete: 'off', typed: onlyAnswerSigns })}`
+  ${textField({ name: 'securityAnswer', label: 'Security answer', autocomplete: 'off', typed: securityAnswerFilter })}`
 
 /** Where the device cannot read the password any more, or has maybe an old one, the teacher tells it. */
 function currentPasswordField() {

@@ -1,4 +1,10 @@
-import type { LoginStatus } from './identity'
+export interface LoginStatus {
+  userId: string | number
+  email?: string
+  phoneNumber?: string
+  /** "true" where the school can send text messages. */
+  isSMSEnabled?: string | boolean
+}
 
 /** A way on which the school can send a one-time code. */
 export interface Channel {

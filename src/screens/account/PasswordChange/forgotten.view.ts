@@ -2,7 +2,7 @@ import { html } from 'lit-html'
 import { live } from 'lit-html/directives/live.js'
 import { LOGIN_USER_NAME_DEFAULT_TEXT } from '../../../base/text/messages'
 import { inputFilter } from '../../../flows/account/formChecks'
-import { onlyAnswerSigns, questionField } from '../../../flows/account/securityQuestion'
+import { questionField, securityAnswerFilter } from '../../../flows/account/securityQuestion'
 import { textField } from '../../../ui/forms/fields'
 import type { Channel } from './channels'
 import { formCard } from './formCard'
@@ -83,7 +83,7 @@ const homeFields = ({ loginName, way, questions, question }: Forgotten, { choose
     way === 'question'
       ? html`
           ${questionField({ questions, question, choose: chooseQuestion })}
-          ${textField({ name: 'securityAnswer', label: 'Security answer', autocomplete: 'off', enterKey: 'go', typed: onlyAnswerSigns })}`
+          ${textField({ name: 'securityAnswer', label: 'Security answer', autocomplete: 'off', enterKey: 'go', typed: securityAnswerFilter })}`
       : ''
   }`
 

@@ -4,7 +4,7 @@ import { type Xml, xml } from '../../../base/wire/xml'
 import { showAlert } from '../../../plugin/dialogs'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 import { hndlWSResp, RefusedReply } from '../../../webservice/zip'
-import type { Channel } from './channels'
+import type { Channel, LoginStatus } from './channels'
 
 /** The school does not believe who the teacher is. The teacher has read why. */
 export class NotBelieved extends ShownFailure {
@@ -36,14 +36,6 @@ export async function getDetailsOnUserName(userName: string, question: string, a
     },
   )
   return String(response.userId)
-}
-
-export interface LoginStatus {
-  userId: string | number
-  email?: string
-  phoneNumber?: string
-  /** "true" where the school can send text messages. */
-  isSMSEnabled?: string | boolean
 }
 
 /** Where the school can reach the teacher. */

@@ -1,6 +1,6 @@
 import { html } from 'lit-html'
 import { inputFilter } from '../../../flows/account/formChecks'
-import { onlyAnswerSigns, questionField } from '../../../flows/account/securityQuestion'
+import { questionField, securityAnswerFilter } from '../../../flows/account/securityQuestion'
 import { fieldValue, onSubmit, passwordField, textField } from '../../../ui/forms/fields'
 import { icon } from '../../../ui/pictures/icons'
 import { photo } from '../../../ui/pictures/photo'
@@ -105,7 +105,7 @@ function form({ details, editing = { questions: [], question: '' }, choose, touc
       <textarea id="address" name="address" rows="2" maxlength="250" autocomplete="street-address" .value=${details.address}
         @input=${onlyAddressSigns(details.address)}></textarea>
       ${questionField({ ...editing, choose })}
-      ${passwordField({ name: 'securityAnswer', label: 'Security answer', value: details.answer, autocomplete: 'off', typed: onlyAnswerSigns })}
+      ${passwordField({ name: 'securityAnswer', label: 'Security answer', value: details.answer, autocomplete: 'off', typed: securityAnswerFilter })}
       <footer><button class="main">Update</button></footer>
     </form>`
 }

@@ -4,7 +4,7 @@ import { store } from '../../../base/store/store'
 import { reachableAddress } from '../../../base/wire/serverAddress'
 import { xml } from '../../../base/wire/xml'
 import { updateRecordToTable } from '../../../database/access'
-import { goOnAfterTerms } from '../../../flows/account/landing'
+import { continueAfterTerms } from '../../../flows/account/landing'
 import { busy, showBusyMessage } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { redirect } from '../../../frame/navigation/navigation'
@@ -82,7 +82,7 @@ const acceprtTermsAndCondition = () =>
     await sendTermsAndConditionAcceptedStatus()
     await updateRecordToTable('UserDetails', sql`IsTermsAndConditionsAccepted = 1`, sql`UserID = ${store.get('UserID')}`)
     store.set('isTermsAndConditionsAccepted', 1)
-    await goOnAfterTerms()
+    await continueAfterTerms()
   })
 
 async function sendTermsAndConditionAcceptedStatus(): Promise<void> {

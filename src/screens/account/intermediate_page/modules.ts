@@ -5,7 +5,7 @@ import { decryptSenData, encryptStrings } from '../../../plugin/encryption'
 import { setSharedPreferences } from '../../../plugin/storedValues'
 import { toastedFailure } from '../../../plugin/toast'
 import type { WebPage } from '../../../plugin/webPages'
-import { askForJson } from '../../../webservice/jsonAnswer'
+import { requestJson } from '../../../webservice/requestJson'
 
 export const SOMETHING_WENT_WRONG = 'Something went wrong please try later'
 
@@ -53,7 +53,7 @@ async function reportsPage(subject: Record<string, string>): Promise<WebPage> {
 }
 
 async function loadSurvey(): Promise<WebPage> {
-  const { statusCode, encryptedString } = await askForJson<{ encryptedString: string }>(
+  const { statusCode, encryptedString } = await requestJson<{ encryptedString: string }>(
     'EncryptStringDES',
     xml`<GetEncrypteddata><GetEncrypteddata data="${surveyIdentity()}"></GetEncrypteddata></GetEncrypteddata>`,
   ).catch(() => ({ statusCode: '', encryptedString: '' }))

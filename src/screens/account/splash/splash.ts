@@ -12,7 +12,7 @@ import { initServerTime } from '../../../frame/clock/serverClock'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { redirect } from '../../../frame/navigation/navigation'
-import { endForgottenUsage } from '../../../frame/usage/usage'
+import { closeStaleUsageRecord } from '../../../frame/usage/usage'
 import { closeApplication } from '../../../plugin/app'
 import { getDirectoryPath, verifyStoragePermissions } from '../../../plugin/deviceStorage'
 import { showAlert } from '../../../plugin/dialogs'
@@ -30,7 +30,7 @@ async function start(): Promise<void> {
   try {
     forgetLastLaunch()
     void showSchoolTime()
-    await endForgottenUsage()
+    await closeStaleUsageRecord()
     await noteLaunch()
     if (!(await mayKeepFiles())) return await closeApplication()
     if (!(await checkIsAppUpdated())) return await closeApplication()

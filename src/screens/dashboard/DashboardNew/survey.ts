@@ -2,7 +2,7 @@ import { html } from 'lit-html'
 import { store } from '../../../base/store/store'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/text/messages'
 import { attributeOf, elementsOf } from '../../../base/wire/xml'
-import { callSubjectAPI, listsSubjects } from '../../../flows/classes/subjects'
+import { callSubjectAPI, hasSubjects } from '../../../flows/classes/subjects'
 import { busy } from '../../../frame/lifecycle/busy'
 import { redirect } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
@@ -13,7 +13,7 @@ import { popup } from '../../../ui/dialogs/popup'
 /** Whether the school wants to hear this teacher in a survey. Which one, the web module reads from the store. */
 export async function isSurveyOpen(): Promise<boolean> {
   const reply = await callSubjectAPI()
-  const survey = reply && listsSubjects(reply) && openSurvey(reply)
+  const survey = reply && hasSubjects(reply) && openSurvey(reply)
   if (survey) store.set('surveyScheduleUserId', attributeOf(survey, 'surveyScheduleUserId'))
   return Boolean(survey)
 }

@@ -1,6 +1,6 @@
 import { html } from 'lit-html'
 import { appVersion } from '../../../base/settings/identity'
-import { startOver } from '../../../flows/account/startOver'
+import { resetNavigationState } from '../../../flows/account/resetNavigationState'
 import { page } from '../../../frame/lifecycle/page'
 import { redirect } from '../../../frame/navigation/navigation'
 import { logo } from '../../../ui/pictures/logo'
@@ -20,4 +20,4 @@ const view = () =>
       </section>`,
   })
 
-page('About', { view, ready: startOver })
+page('About', { view, ready: resetNavigationState })

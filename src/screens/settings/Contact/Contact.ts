@@ -3,7 +3,7 @@ import type { Row } from '../../../base/schema/schema'
 import { support } from '../../../base/settings/support'
 import { sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
-import { startOver } from '../../../flows/account/startOver'
+import { resetNavigationState } from '../../../flows/account/resetNavigationState'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { redirect } from '../../../frame/navigation/navigation'
 import { plainMarkup } from '../../../ui/markup/markup'
@@ -18,7 +18,7 @@ const ownDetails: ContactDetails = { Address: support.address.join('<br>'), Emai
 page('Contact', {
   view: () => view(ownDetails),
   async ready() {
-    await startOver()
+    await resetNavigationState()
     await showContactDetails()
   },
   on: { syncCompleted: showContactDetails },

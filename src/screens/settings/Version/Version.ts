@@ -1,7 +1,7 @@
 import { html } from 'lit-html'
 import { readSettings } from '../../../base/settings/settings'
 import { store } from '../../../base/store/store'
-import { startOver } from '../../../flows/account/startOver'
+import { resetNavigationState } from '../../../flows/account/resetNavigationState'
 import { page } from '../../../frame/lifecycle/page'
 import { redirect, returnTo } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
@@ -13,7 +13,7 @@ import './Version.css'
 
 const { privacyPolicy, legalPolicy } = readSettings()
 
-page('Version', { view, ready: startOver })
+page('Version', { view, ready: resetNavigationState })
 
 function view() {
   return sheet({

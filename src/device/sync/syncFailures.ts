@@ -13,7 +13,7 @@ export class AccountChanged extends Error {
 }
 
 /** With another role, a teacher has other classes: everything begins anew. */
-export function refuseChange({ change }: SyncReply): void {
+export function throwIfRoleChanged({ change }: SyncReply): void {
   if (change) throw new AccountChanged(change === 'promoted' ? 'syncUserPromoted' : 'syncUserDemoted')
 }
 

@@ -2,7 +2,7 @@ import { html, nothing } from 'lit-html'
 import { store } from '../../base/store/store'
 import { photo, picture } from '../../ui/pictures/photo'
 import { pictureAddress } from './headerPictures'
-import './emblems.css'
+import './headerParts.css'
 
 // All of it comes from the store, which answers at once: no page has to wait for its header.
 

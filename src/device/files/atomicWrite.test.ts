@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest'
 import { startTestDevice } from '../../testing/device'
-import { finishMoves } from './parcels'
+import { recoverInterruptedWrites } from './atomicWrite'
 import { folderIn, isStored, readStoredFile, topFolder } from './storedFiles'
 
 beforeAll(() => startTestDevice())
@@ -20,7 +20,7 @@ test('the next start finishes what was complete and throws away what was not', a
   await incoming.getFileHandle('one is complete', { create: true })
   await leaveParcel('two', 'half.png')
 
-  await finishMoves()
+  await recoverInterruptedWrites()
 
   expect(await (await readStoredFile('/storage/complete.png')).text()).toBe('complete.png')
   expect(await isStored('/storage/half.png')).toBe(false)

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { type LastingConnection, lastingConnection } from './lastingConnection'
+import { type ReconnectingSocket, reconnectingSocket } from './reconnectingSocket'
 
 let isReachable = false
 let attempts: number[] = []
 let states: string[] = []
-let connection: LastingConnection
+let connection: ReconnectingSocket
 
 /** The other side: greets whoever reaches it, and says nothing more. */
 class Line {
@@ -23,7 +23,7 @@ function connect(to: { isReachable: boolean }): void {
   isReachable = to.isReachable
   attempts = []
   states = []
-  connection = lastingConnection(() => 'wss://demo.school/classroom', 'Are you there?', {
+  connection = reconnectingSocket(() => 'wss://demo.school/classroom', 'Are you there?', {
     changed: state => states.push(state),
     received() {},
   })

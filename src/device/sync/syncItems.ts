@@ -1,8 +1,8 @@
 import { forEachConcurrently } from '../concurrency/forEachConcurrently'
-import { AccountChanged, NoConnection } from './ends'
 import type { Item } from './items'
 import type { SyncReply } from './replyReader'
 import type { School } from './school'
+import { AccountChanged, NoConnection } from './syncFailures'
 
 /** While one item is stored, the next are on their way. */
 const LANES = 3
@@ -18,7 +18,7 @@ interface Listener {
 }
 
 /** Brings items up to date, a few at a time. Each is stored as a whole or not at all. */
-export const bringUpToDate = (items: readonly Item[], school: School, { tell, check }: Listener) =>
+export const syncItems = (items: readonly Item[], school: School, { tell, check }: Listener) =>
   forEachConcurrently(LANES, items, async item => {
     try {
       const reply = await school.ask(item, part => tell(item, part * FETCHED))

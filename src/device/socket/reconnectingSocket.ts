@@ -5,7 +5,7 @@ interface Listener {
   received(text: string): void
 }
 
-export interface LastingConnection {
+export interface ReconnectingSocket {
   readonly state: ConnectionState
   /** Answers whether the text is on its way. */
   send(text: string): boolean
@@ -22,7 +22,7 @@ const LONGEST_WAIT = 10_000
  * Connects, and connects again whenever the connection is lost, until it is closed. Whoever answers has to speak first:
  * a network may open a connection that leads nowhere.
  */
-export function lastingConnection(address: () => string, signOfLife: string, { changed, received }: Listener): LastingConnection {
+export function reconnectingSocket(address: () => string, signOfLife: string, { changed, received }: Listener): ReconnectingSocket {
   let state: ConnectionState = 'Disconnected'
   let socket: WebSocket | undefined
   let pause = FIRST_PAUSE

@@ -1,4 +1,4 @@
-import { namesIn, pathOf } from '../../base/files/devicePath'
+import { joinPath, pathSegments } from '../../base/files/devicePath'
 import { isIos } from '../../base/settings/settings'
 
 /** The folder above all others. On iOS, screens keep of a path only what follows "Documents/". */
@@ -14,18 +14,18 @@ export const extractedFolder = () => `${storageRoot()}.QuilnRepository/${EXTRACT
 /** For resources that were downloaded one by one and have no place in the repository. */
 const RESOURCES = '.Resources'
 
-export interface Places {
+export interface DownloadPaths {
   zip: string
   extracted: string
   resource: string
 }
 
 /** Where a downloaded zip lies, and where what was in it: side by side and named alike, so that screens find one from the other. */
-export function placesOf(downloadFolder: string, fileName: string): Places {
-  const folder = namesIn(storageRoot() + downloadFolder)
+export function downloadPathsOf(downloadFolder: string, fileName: string): DownloadPaths {
+  const folder = pathSegments(storageRoot() + downloadFolder)
   const name = packageName(fileName)
-  const besides = (sibling: string) => pathOf([...folder.slice(0, -1), sibling, name, ''])
-  return { zip: pathOf([...folder, `${name}.zip`]), extracted: besides(EXTRACTED), resource: besides(RESOURCES) }
+  const besides = (sibling: string) => joinPath([...folder.slice(0, -1), sibling, name, ''])
+  return { zip: joinPath([...folder, `${name}.zip`]), extracted: besides(EXTRACTED), resource: besides(RESOURCES) }
 }
 
 /** Names come from the server. Only the last part counts, and it must not lead to another folder. */

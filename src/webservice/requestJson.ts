@@ -3,7 +3,7 @@ import { sendGeneralWebServiceRequest } from './request'
 import { hndlWSResp } from './zip'
 
 /** Asks a method that answers with a JSON text. Its own `statusCode` tells the outcome. */
-export async function askForJson<Answer>(method: string, operation: Xml): Promise<Partial<Answer> & { statusCode: string }> {
+export async function requestJson<Answer>(method: string, operation: Xml): Promise<Partial<Answer> & { statusCode: string }> {
   const content = await hndlWSResp(await sendGeneralWebServiceRequest(operation, { method, isZipRequired: 0 }))
   return JSON.parse(content.textContent)
 }

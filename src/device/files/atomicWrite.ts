@@ -11,7 +11,7 @@ interface MovableFile extends FileSystemFileHandle {
  * Brings new files in. `fill` puts them into an empty folder, under the paths that they will have; they move from there
  * only when all are complete. So a failure leaves nothing behind, and what stood there before still stands.
  */
-export async function bringIn<Result>(fill: (parcel: Folder) => Promise<Result>): Promise<Result> {
+export async function writeAtomically<Result>(fill: (parcel: Folder) => Promise<Result>): Promise<Result> {
   const parcel = await openParcel(crypto.randomUUID())
   const result = await fill(parcel.folder).catch(async error => {
     await parcel.discard()
@@ -56,7 +56,7 @@ async function entriesOf(folder: Folder) {
 }
 
 /** The app may have been closed while it moved files: the rest follows now. What was not complete then is not kept. */
-export async function finishMoves(): Promise<void> {
+export async function recoverInterruptedWrites(): Promise<void> {
   const entries = await entriesOf(await topFolder('incoming'))
   const names = entries.map(({ name }) => name)
   const finish = async (id: string) => {
@@ -69,8 +69,8 @@ export async function finishMoves(): Promise<void> {
 let finished: Promise<void> | undefined
 
 /** Await it before anything is looked up or brought in. */
-export function earlierMovesFinished(): Promise<void> {
+export function interruptedWritesRecovered(): Promise<void> {
   // Where the browser keeps no files at all, whoever needs them learns it there.
-  finished ??= finishMoves().catch(() => {})
+  finished ??= recoverInterruptedWrites().catch(() => {})
   return finished
 }

@@ -1,12 +1,12 @@
 import { DELETE_WEB_SERVICE_METHOD } from '../../base/codes/serverMethods'
 import { readSettings } from '../../base/settings/settings'
-import { zipToDelete } from '../../base/wire/envelope'
+import { deleteZipParameters } from '../../base/wire/envelope'
 import { reachableAddress, repositoryAddress } from '../../base/wire/serverAddress'
 import { receive } from '../files/receive'
-import { askPlatform } from '../network/transport'
+import { callPlatformMethod } from '../network/transport'
 import { storedValue } from '../storage/storedValues'
-import { NoConnection } from './ends'
 import type { Speedometer } from './speedometer'
+import { NoConnection } from './syncFailures'
 
 interface Way {
   signal: AbortSignal
@@ -14,7 +14,7 @@ interface Way {
 }
 
 /** Fetches the zip that holds an answer, in pieces. It never becomes a file: it is read once, and small enough for the memory. */
-export async function fetchAnswer(zipFile: string, { signal, speedometer }: Way, tell: (part: number) => void): Promise<Uint8Array[]> {
+export async function fetchReplyZip(zipFile: string, { signal, speedometer }: Way, tell: (part: number) => void): Promise<Uint8Array[]> {
   const address = reachableAddress(repositoryBase() + zipFile.replaceAll('\\', '/'))
   const pieces: Uint8Array[] = []
   const write = (piece: Uint8Array) => {
@@ -37,5 +37,5 @@ const repositoryBase = () => storedValue('server')?.repositoryBase ?? repository
 
 async function deleteAtSchool(zipFile: string): Promise<void> {
   if (readSettings().keepServedZips) return
-  await askPlatform(DELETE_WEB_SERVICE_METHOD, zipToDelete(zipFile))
+  await callPlatformMethod(DELETE_WEB_SERVICE_METHOD, deleteZipParameters(zipFile))
 }

@@ -1,0 +1,8 @@
+import type { SchoolClass, SubjectPlan } from '../world/world'
+
+/** What is taught where, and to whom its rows go. */
+export interface Place {
+  userId: string
+  schoolClass: SchoolClass
+  plan: SubjectPlan
+}
