@@ -1,20 +1,21 @@
 import { month_names, month_names_short, weekday } from './calendar'
+import { schoolClock, schoolInstant, type WallClock } from './schoolTime'
 
 /**
  * Patterns such as "dd/MM/yyyy hh:mm a". A run of the same letter that stands in the table below is a field; everything
  * else stands for itself. One letter writes a number as it is and reads one or two digits, two letters always mean two.
  */
 interface DatePattern {
-  format(date: Date): string
-  /** Nothing when the text does not fit from its first to its last character. */
-  parse(text: string): Date | undefined
+  format(clock: WallClock): string
+  /** The instant of a text in school time. Nothing when the text does not fit from its first to its last character. */
+  parse(text: string): number | undefined
 }
 
 /** `half` is the hour at which the named half of the day begins, 0 or 12. */
 type Part = 'year' | 'month' | 'day' | 'hour' | 'minute' | 'second' | 'half'
 
 interface Field {
-  write(date: Date): string
+  write(clock: WallClock): string
   /** Regular expression of the field. A field that is read has one group in it. */
   shape: string
   /** What the group tells; nothing when the value is out of range. */
@@ -28,12 +29,12 @@ const TWO_TO_FOUR_DIGITS = '(\\d{4}|\\d{3}(?!\\d)|\\d\\d(?!\\d))'
 
 const padded = (value: number, length: number) => String(value).padStart(length, '0')
 
-function numbers(letter: string, part: Part, [from, to]: [number, number], shown: (date: Date) => number, shift = 0) {
+function numbers(letter: string, part: Part, [from, to]: [number, number], shown: (clock: WallClock) => number, shift = 0) {
   const inRange = (found: string) => (Number(found) >= from && Number(found) <= to ? Number(found) - shift : undefined)
   const read = { part, value: inRange }
   return {
-    [letter]: { write: date => String(shown(date)), shape: ONE_OR_TWO_DIGITS, read },
-    [letter + letter]: { write: date => padded(shown(date), 2), shape: TWO_DIGITS, read },
+    [letter]: { write: clock => String(shown(clock)), shape: ONE_OR_TWO_DIGITS, read },
+    [letter + letter]: { write: clock => padded(shown(clock), 2), shape: TWO_DIGITS, read },
   } satisfies Record<string, Field>
 }
 
@@ -50,23 +51,23 @@ const weekday_short = weekday.map(name => name.slice(0, 3))
 const anyWeekday = `(?:${oneOf([...weekday, ...weekday_short])})`
 
 const fields: Record<string, Field> = {
-  yyyy: { write: date => padded(date.getFullYear(), 4), shape: '(\\d{4})', read: asYear },
-  yy: { write: date => padded(date.getFullYear() % 100, 2), shape: TWO_DIGITS, read: asYear },
-  y: { write: date => padded(date.getFullYear(), 4), shape: TWO_TO_FOUR_DIGITS, read: asYear },
-  MMM: { write: date => month_names[date.getMonth()] ?? '', shape: `(${oneOf([...month_names, ...month_names_short])})`, read: asMonth },
-  NNN: { write: date => month_names_short[date.getMonth()] ?? '', shape: `(${oneOf(month_names_short)})`, read: asMonth },
-  ...numbers('M', 'month', [1, 12], date => date.getMonth() + 1),
-  ...numbers('d', 'day', [1, 31], date => date.getDate()),
-  EE: { write: date => weekday[date.getDay()] ?? '', shape: anyWeekday },
-  E: { write: date => weekday_short[date.getDay()] ?? '', shape: anyWeekday },
-  ...numbers('H', 'hour', [0, 23], date => date.getHours()),
-  ...numbers('h', 'hour', [1, 12], date => date.getHours() % 12 || 12),
-  ...numbers('K', 'hour', [0, 11], date => date.getHours() % 12),
-  ...numbers('k', 'hour', [1, 24], date => date.getHours() + 1, 1),
-  ...numbers('m', 'minute', [0, 59], date => date.getMinutes()),
-  ...numbers('s', 'second', [0, 59], date => date.getSeconds()),
+  yyyy: { write: clock => padded(clock.year, 4), shape: '(\\d{4})', read: asYear },
+  yy: { write: clock => padded(clock.year % 100, 2), shape: TWO_DIGITS, read: asYear },
+  y: { write: clock => padded(clock.year, 4), shape: TWO_TO_FOUR_DIGITS, read: asYear },
+  MMM: { write: clock => month_names[clock.month - 1] ?? '', shape: `(${oneOf([...month_names, ...month_names_short])})`, read: asMonth },
+  NNN: { write: clock => month_names_short[clock.month - 1] ?? '', shape: `(${oneOf(month_names_short)})`, read: asMonth },
+  ...numbers('M', 'month', [1, 12], clock => clock.month),
+  ...numbers('d', 'day', [1, 31], clock => clock.day),
+  EE: { write: clock => weekday[clock.weekday] ?? '', shape: anyWeekday },
+  E: { write: clock => weekday_short[clock.weekday] ?? '', shape: anyWeekday },
+  ...numbers('H', 'hour', [0, 23], clock => clock.hour),
+  ...numbers('h', 'hour', [1, 12], clock => clock.hour % 12 || 12),
+  ...numbers('K', 'hour', [0, 11], clock => clock.hour % 12),
+  ...numbers('k', 'hour', [1, 24], clock => clock.hour + 1, 1),
+  ...numbers('m', 'minute', [0, 59], clock => clock.minute),
+  ...numbers('s', 'second', [0, 59], clock => clock.second),
   a: {
-    write: date => (date.getHours() < 12 ? 'AM' : 'PM'),
+    write: clock => (clock.hour < 12 ? 'AM' : 'PM'),
     shape: '([AaPp][Mm])',
     read: { part: 'half', value: found => (found.toLowerCase() === 'am' ? 0 : 12) },
   },
@@ -88,7 +89,7 @@ function compile(pattern: string): DatePattern {
   const shape = new RegExp(`^${sequence.map(field => field.shape).join('')}$`)
   const readers = sequence.flatMap(field => field.read ?? [])
   return {
-    format: date => sequence.map(field => field.write(date)).join(''),
+    format: clock => sequence.map(field => field.write(clock)).join(''),
     parse(text) {
       const found = shape.exec(text)
       if (!found) return undefined
@@ -97,20 +98,16 @@ function compile(pattern: string): DatePattern {
         parts[part] = value(found[index + 1] ?? '')
         if (parts[part] === undefined) return undefined
       }
-      return dateOf(parts, new Date())
+      return instantOf(parts, schoolClock(Date.now()))
     },
   }
 }
 
-/** What the pattern does not name is taken from the present moment, but for the day. */
-function dateOf(parts: Partial<Record<Part, number>>, now: Date): Date | undefined {
-  const { year = now.getFullYear(), month = now.getMonth() + 1, day = 1 } = parts
-  const { hour = now.getHours(), minute = now.getMinutes(), second = now.getSeconds(), half } = parts
+/** Fields that the pattern does not name are taken from the present moment, except the day, which is the first. */
+function instantOf(parts: Partial<Record<Part, number>>, now: WallClock): number | undefined {
+  const { year = now.year, month = now.month, day = 1, hour = now.hour, minute = now.minute, second = now.second, half } = parts
   if (day > daysIn(year, month)) return undefined
-  const date = new Date(year, month - 1, day, half === undefined ? hour : (hour % 12) + half, minute, second)
-  // The constructor takes the years 0 to 99 for 1900 to 1999.
-  if (year < 100) date.setFullYear(year)
-  return date
+  return schoolInstant({ year, month, day, hour: half === undefined ? hour : (hour % 12) + half, minute, second })
 }
 
 const daysIn = (year: number, month: number) => new Date(Date.UTC(year, month, 0)).getUTCDate()

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { useDeviceTimeZone } from '../../testing/timeZone'
 import {
   DATE_FRMT_DISPLAY,
   DATE_FRMT_SQLITE,
@@ -13,10 +14,12 @@ import {
 } from './dateFormats'
 import {
   addADayToDBDate,
+  convertToIST,
   customFormat,
   customFormatDate,
   endDateIdentifyString,
   formatDate,
+  formatDeviceDate,
   formatWebServiceDate,
   parseDate,
   SubtractDates,
@@ -25,7 +28,10 @@ import {
   validateServerDate,
 } from './dates'
 
-const evening = new Date(2024, 2, 5, 21, 30, 45)
+useDeviceTimeZone('America/New_York')
+
+const inIndia = (time: string) => Date.parse(`${time}+05:30`)
+const evening = inIndia('2024-03-05T21:30:45')
 
 afterEach(() => {
   vi.useRealTimers()
@@ -48,14 +54,14 @@ test.each([
 })
 
 test.each([
-  ['12/25/2024 12:5:9 AM', DATE_TIME_FRMT_WEBSRVC, new Date(2024, 11, 25, 0, 5, 9)],
-  ['12/25/2024 12:5:9 PM', DATE_TIME_FRMT_WEBSRVC, new Date(2024, 11, 25, 12, 5, 9)],
-  ['2/29/2024 10:0:0 AM', DATE_TIME_FRMT_WEBSRVC, new Date(2024, 1, 29, 10)],
+  ['12/25/2024 12:5:9 AM', DATE_TIME_FRMT_WEBSRVC, inIndia('2024-12-25T00:05:09')],
+  ['12/25/2024 12:5:9 PM', DATE_TIME_FRMT_WEBSRVC, inIndia('2024-12-25T12:05:09')],
+  ['2/29/2024 10:0:0 AM', DATE_TIME_FRMT_WEBSRVC, inIndia('2024-02-29T10:00:00')],
   ['Tuesday 5 march 2024 21:30:45', 'EE d MMM yyyy HH:mm:ss', evening],
   ['5 MAR 24 21:30:45', 'd MMM yy HH:mm:ss', evening],
   ['05032024 22:30:45', 'ddMMy kk:mm:ss', evening],
-  ['1/1/71 0:0:0', 'd/M/yy H:m:s', new Date(1971, 0, 1)],
-  ['1/1/70 0:0:0', 'd/M/yy H:m:s', new Date(2070, 0, 1)],
+  ['1/1/71 0:0:0', 'd/M/yy H:m:s', inIndia('1971-01-01T00:00:00')],
+  ['1/1/70 0:0:0', 'd/M/yy H:m:s', inIndia('2070-01-01T00:00:00')],
 ])('reads %s', (text, pattern, date) => {
   expect(parseDate(text, pattern)).toEqual(date)
 })
@@ -76,12 +82,16 @@ test.each([
 })
 
 test('a date without a time is read as that day at the present time of day', () => {
-  vi.setSystemTime(new Date(2025, 9, 31, 14, 15, 16))
-  expect(parseDate('29/02/2024', DATE_FRMT_DISPLAY)).toEqual(new Date(2024, 1, 29, 14, 15, 16))
+  vi.setSystemTime(inIndia('2025-10-31T14:15:16'))
+  expect(parseDate('29/02/2024', DATE_FRMT_DISPLAY)).toEqual(inIndia('2024-02-29T14:15:16'))
 })
 
 test.each([
   ['12/25/2024 12:5:9 AM', '2024/12/25 00:05:09'],
+  // The hour that New York's clocks skip, and the one that they repeat.
+  ['3/10/2024 2:30:0 AM', '2024/03/10 02:30:00'],
+  ['11/3/2024 1:30:0 AM', '2024/11/03 01:30:00'],
+  ['1/1/1970 5:30:0 AM', '1970/01/01 05:30:00'],
   ['1/1/0001 12:00:00 AM', '0001/01/01 00:00:00'],
   ['', ' '],
   [' ', ' '],
@@ -91,12 +101,28 @@ test.each([
   expect(formatWebServiceDate(sent, DATE_TIME_FRMT_SQLITE)).toBe(kept)
 })
 
+test.each([
+  ['4/9/2024 3:4:5 AM', '2024/04/09 08:34:05'],
+  ['12/31/2024 8:30:00 PM', '2025/01/01 02:00:00'],
+  ['3/10/2024 2:30:0 AM', '2024/03/10 08:00:00'],
+  ['3/9/2024 11:0:0 PM', '2024/03/10 04:30:00'],
+  ['2/30/2024 1:0:0 PM', ' '],
+  ['', ' '],
+])('%j in UTC is kept as %j', (sent, kept) => {
+  expect(convertToIST(sent)).toBe(kept)
+})
+
+test("the device's own time follows its zone and its summer time", () => {
+  expect(formatDeviceDate(evening, DATE_TIME_FRMT_SQLITE)).toBe('2024/03/05 11:00:45')
+  expect(formatDeviceDate(inIndia('2024-07-05T08:00'), DATE_TIME_FRMT_SQLITE)).toBe('2024/07/04 22:30:00')
+})
+
 test('reads the times of the pickers in small letters too', () => {
   expect(customFormatDate('5/3/2024 09:07 pm', 'd/M/yyyy hh:mm a', 'yyyy-M-dd HH:mm')).toBe('2024-3-05 21:07')
 })
 
 test('fills a text with the parts of a date', () => {
-  const justPastMidnight = new Date(2024, 8, 1, 0, 5)
+  const justPastMidnight = inIndia('2024-09-01T00:05:00')
   expect(customFormat(justPastMidnight, '#hh#:#mm# #AMPM#')).toBe('12:05 AM')
   expect(customFormat(justPastMidnight, '#DDDD#, #D##th# #MMMM# (#MMM#) #YYYY# #h#.#m# #ampm#, #hhh#')).toBe(
     'Sunday, 1st September (Sep) 2024 12.5 am, 0',
@@ -115,19 +141,19 @@ test.each([
   [23, 'rd'],
   [30, 'th'],
 ])('day %i ends in "%s"', (day, suffix) => {
-  expect(customFormat(new Date(2024, 0, day), '#D##th#')).toBe(`${day}${suffix}`)
+  expect(customFormat(Date.UTC(2024, 0, day), '#D##th#')).toBe(`${day}${suffix}`)
 })
 
 test('schedules count in whole days only where the school wants it', () => {
-  expect(timeWithOffset(evening, startDateIndentifyString, true)).toBe(new Date(2024, 2, 5).getTime())
-  expect(timeWithOffset(evening, endDateIdentifyString, true)).toBe(new Date(2024, 2, 5, 23, 59, 59).getTime())
-  expect(timeWithOffset(evening, '', true)).toBe(evening.getTime())
-  expect(timeWithOffset(evening, endDateIdentifyString, false)).toBe(evening.getTime())
+  expect(timeWithOffset(evening, startDateIndentifyString, true)).toBe(inIndia('2024-03-05T00:00:00'))
+  expect(timeWithOffset(evening, endDateIdentifyString, true)).toBe(inIndia('2024-03-05T23:59:59'))
+  expect(timeWithOffset(evening, '', true)).toBe(evening)
+  expect(timeWithOffset(evening, endDateIdentifyString, false)).toBe(evening)
 })
 
 test('a server time of 1970 is none', () => {
   expect(validateServerDate(new Date(0))).toBe(false)
-  expect(validateServerDate(evening)).toBe(true)
+  expect(validateServerDate(new Date(evening))).toBe(true)
 })
 
 test.each([

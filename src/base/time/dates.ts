@@ -1,27 +1,41 @@
 import { ordinalSuffix } from '../text/text'
-import { DATE_FRMT_SQLITE, DATE_TIME_FRMT_WEBSRVC } from './dateFormats'
+import { DATE_FRMT_SQLITE, DATE_TIME_FRMT_SQLITE, DATE_TIME_FRMT_WEBSRVC } from './dateFormats'
 import { datePattern } from './datePattern'
+import { deviceClock, endOfSchoolDay, type Instant, SCHOOL_UTC_OFFSET_MS, schoolClock, startOfSchoolDay } from './schoolTime'
 import { daysToMillis } from './times'
 
 /** How the tables keep a date that is not there. */
 export const NO_DATE = ' '
 
-/** How far India's time is ahead of UTC, for devices that do not know the server's clock. */
-export const absoluteOffsetForIos = 19_800_000
+/** Writes an instant in school time. */
+export const formatDate = (instant: Instant, pattern: string) => datePattern(pattern).format(schoolClock(instant))
 
-export const formatDate = (date: Date, pattern: string) => datePattern(pattern).format(date)
+/** Writes an instant in the device's own zone. Only for what happened on this device, such as usage records. */
+export const formatDeviceDate = (instant: Instant, pattern: string) => datePattern(pattern).format(deviceClock(instant))
 
-/** Nothing when the text does not fit the pattern. A pattern without a time gives the day at the present time of day. */
+/**
+ * Reads a text in school time as milliseconds since 1970; undefined when it does not fit the pattern. A pattern without a
+ * time gives the day at the present time of day.
+ */
 export const parseDate = (text: string | null, pattern: string) => datePattern(pattern).parse(text ?? '')
+
+/** The instant of a date and time as the tables keep it; undefined when it is missing or unreadable. */
+export const parseStoredDate = (text: string | null) => parseDate(text, DATE_TIME_FRMT_SQLITE)
 
 /** Writes a date text in another pattern. One that cannot be read stays a missing date: no teacher is to read of 1970. */
 export function customFormatDate(aInDateTime: string | null, aInDateTimeFormat: string, aOutDateTimeFormat: string): string {
   const date = parseDate(aInDateTime, aInDateTimeFormat)
-  return date ? formatDate(date, aOutDateTimeFormat) : NO_DATE
+  return date === undefined ? NO_DATE : formatDate(date, aOutDateTimeFormat)
 }
 
 export const formatWebServiceDate = (aInDateTime: string | null, aOutDateTimeFormat: string) =>
   customFormatDate(aInDateTime, DATE_TIME_FRMT_WEBSRVC, aOutDateTimeFormat)
+
+/** Turns a platform date that is sent in UTC, such as `AssignedOn`, into school time as the tables keep it. */
+export function convertToIST(utcText: string | null): string {
+  const asIfSchoolTime = parseDate(utcText, DATE_TIME_FRMT_WEBSRVC)
+  return asIfSchoolTime === undefined ? NO_DATE : formatDate(asIfSchoolTime + SCHOOL_UTC_OFFSET_MS, DATE_TIME_FRMT_SQLITE)
+}
 
 // What stands between "#" in a text for `customFormat`, and the pattern that it means.
 const marks = {
@@ -46,20 +60,19 @@ const marks = {
 }
 
 /** Writes a date into a text such as "#hh#:#mm# #AMPM#". Of several equal marks only the first is replaced. */
-export const customFormat = (date: Date, formatString: string) =>
+export const customFormat = (date: Instant, formatString: string) =>
   Object.entries(marks)
     .reduce((text, [mark, pattern]) => text.replace(`#${mark}#`, () => formatDate(date, pattern)), formatString)
-    .replace('#th#', ordinalSuffix(date.getDate()))
+    .replace('#th#', ordinalSuffix(schoolClock(date).day))
     .replace('#ampm#', formatDate(date, 'a').toLowerCase())
 
 export const startDateIndentifyString = '0'
 export const endDateIdentifyString = '1'
 
 /** The moment of a date in milliseconds. Where schedules count in whole days, it is moved to the start or the end of its day. */
-export function timeWithOffset(date: Date, startEnd: '0' | '1' | '', isEndDateNormalizationAddRequired: boolean): number {
-  if (!isEndDateNormalizationAddRequired || !startEnd) return date.getTime()
-  const bound = new Date(date)
-  return startEnd === endDateIdentifyString ? bound.setHours(23, 59, 59, 0) : bound.setHours(0, 0, 0, 0)
+export function timeWithOffset(date: Instant, startEnd: '0' | '1' | '', isEndDateNormalizationAddRequired: boolean): number {
+  if (!isEndDateNormalizationAddRequired || !startEnd) return Number(date)
+  return startEnd === endDateIdentifyString ? endOfSchoolDay(date) : startOfSchoolDay(date)
 }
 
 /** The device answers with a time of the last century while it has not learnt the server's. */
@@ -69,11 +82,9 @@ const DAY = 'yyyy/M/d'
 
 export function addADayToDBDate(date: string): string {
   const day = parseDate(date, DAY)
-  if (!day) return NO_DATE
-  day.setDate(day.getDate() + 1)
-  return formatDate(day, DATE_FRMT_SQLITE)
+  return day === undefined ? NO_DATE : formatDate(day + daysToMillis(1), DATE_FRMT_SQLITE)
 }
 
-/** Days from the first to the second. Rounded, because a day on which the clocks change has no 24 hours. */
+/** Days from the first to the second. Rounded, because each is read at the present time of day, which moves on. */
 export const SubtractDates = (first: string, second: string) =>
   Math.round((Number(parseDate(second, DAY)) - Number(parseDate(first, DAY))) / daysToMillis(1))

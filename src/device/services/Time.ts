@@ -1,11 +1,11 @@
-import { absoluteOffsetForIos } from '../../base/time/dates'
+import { SCHOOL_UTC_OFFSET_MS } from '../../base/time/schoolTime'
 import type { Services } from '../../plugin/services'
 import { serverTimeNow, setServerTime } from '../network/clock'
 
 const deviceTime = async () => ({ currentDeviceTime: Date.now() })
 
 export const GetRealElapsedTime: Services['GetRealElapsedTime'] = {
-  GetCurrentServerTime: async () => ({ currentServerTime: serverTimeNow(), absoluteOffSet: absoluteOffsetForIos }),
+  GetCurrentServerTime: async () => ({ currentServerTime: serverTimeNow(), absoluteOffSet: SCHOOL_UTC_OFFSET_MS }),
   SetServerTime: async ([serverTime]) => setServerTime(serverTime),
   GetCurrentDevicerTime: deviceTime,
 }

@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest'
 import { CAN_ADD_CANNOT_REMOVE, CAN_ADD_REMOVE, CANNOT_ADD_NOR_REMOVE } from '../../base/codes/scheduleRules'
+import { useDeviceTimeZone } from '../../testing/timeZone'
 import { checkForAddUserCondition } from './schedules'
 
+useDeviceTimeZone('America/New_York')
+
 const MINUTE = 60_000
-const nine = new Date(2026, 7, 3, 9).getTime()
+const nine = Date.parse('2026-08-03T09:00+05:30')
 const lesson = { start: '2026/08/03 09:00:00', end: '2026/08/03 09:45:00', addUserExpiry: '30' }
 
 test.each([

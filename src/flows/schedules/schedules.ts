@@ -1,6 +1,5 @@
 import { CAN_ADD_CANNOT_REMOVE, CAN_ADD_REMOVE, CANNOT_ADD_NOR_REMOVE } from '../../base/codes/scheduleRules'
-import { DATE_TIME_FRMT_SQLITE } from '../../base/time/dateFormats'
-import { parseDate } from '../../base/time/dates'
+import { parseStoredDate } from '../../base/time/dates'
 import { MinutesToSeconds } from '../../base/time/times'
 
 /** When students work on something that was assigned to them, as the tables keep it. */
@@ -23,4 +22,4 @@ export function checkForAddUserCondition({ start, end, addUserExpiry }: Schedule
 }
 
 /** A date that cannot be read counts as long past: nobody changes a schedule of which nothing is known. */
-const timeOf = (date: string | null) => parseDate(date, DATE_TIME_FRMT_SQLITE)?.getTime() ?? 0
+const timeOf = (date: string | null) => parseStoredDate(date) ?? 0

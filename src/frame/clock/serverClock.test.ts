@@ -1,6 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { services } from '../../device/services'
-import { getCurrentServerTimeInMillis } from './serverClock'
+import { useDeviceTimeZone } from '../../testing/timeZone'
+import { getCurrentServerTimeInMillis, initServerTime, removeServerTimerInterval } from './serverClock'
+
+useDeviceTimeZone('America/New_York')
 
 const NOW = 1_709_610_000_000
 const MINUTES_AGO = NOW - 600_000
@@ -14,4 +17,11 @@ test.each([
   vi.spyOn(services.GetRealElapsedTime, 'GetCurrentServerTime').mockImplementation(clock)
   expect(await getCurrentServerTimeInMillis()).toBe(time)
   vi.restoreAllMocks()
+})
+
+test("the header clock shows the school's day and time", () => {
+  document.body.innerHTML = '<p id="headerWeekDay"></p> <p id="headerDate"></p> <p id="headerTime"></p>'
+  initServerTime(NOW)
+  removeServerTimerInterval()
+  expect(document.body.textContent).toBe('Tuesday 5 Mar 2024 09:10 AM')
 })

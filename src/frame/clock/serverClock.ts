@@ -2,14 +2,10 @@ import { TARGET_MOBILE_PLATFORM } from '../../base/settings/configuration'
 import { customFormat, validateServerDate } from '../../base/time/dates'
 import { GetCurrentServerTime } from '../../plugin/time'
 
-/** How far the zone in which times are shown is ahead of UTC, in milliseconds. iOS leaves it at 0. */
-export let absoluteOffSet = 0
-
 /** Takes the server's time from the device: when a page starts, and when the app comes back to the front. */
 export async function fetchServerTimeWhenDeviceInBackground(): Promise<void> {
   if (TARGET_MOBILE_PLATFORM === 'ios') return
   const clock = await GetCurrentServerTime()
-  absoluteOffSet = clock.absoluteOffSet
   if (validateServerDate(new Date(clock.currentServerTime))) initServerTime(clock.currentServerTime)
 }
 

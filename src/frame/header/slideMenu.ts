@@ -10,7 +10,7 @@ import {
   SLIDEMENU_HEADING_TEXT,
 } from '../../base/text/messages'
 import { DATE_TIME_FRMT_DISPLAY_12HOURS_DISPLAY } from '../../base/time/dateFormats'
-import { formatDate } from '../../base/time/dates'
+import { formatDeviceDate } from '../../base/time/dates'
 import { selectRecords } from '../../database/access'
 import { closeApplication } from '../../plugin/app'
 import { askToConfirm } from '../../plugin/dialogs'
@@ -93,5 +93,5 @@ async function lastSyncTimeDisplay(): Promise<string> {
   const [activity] = await selectRecords<{ LastSyncTime: string | null }>(sql`
     select LastSyncTime from UserActivity where UserID = ${store.get('UserID')}`)
   const time = Number(activity?.LastSyncTime)
-  return time ? formatDate(new Date(time), DATE_TIME_FRMT_DISPLAY_12HOURS_DISPLAY) : 'Not yet'
+  return time ? formatDeviceDate(new Date(time), DATE_TIME_FRMT_DISPLAY_12HOURS_DISPLAY) : 'Not yet'
 }

@@ -1,12 +1,12 @@
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { DATE_TIME_FRMT_SQLITE } from '../../base/time/dateFormats'
-import { formatDate } from '../../base/time/dates'
+import { formatDeviceDate } from '../../base/time/dates'
 import { insertRecordsToTable, updateRecordToTable } from '../../database/access'
 import { uploadUsage } from '../../plugin/usage'
 import { getPageNameAndCode, type UsagePage } from './usageModules'
 
-const now = () => formatDate(new Date(), DATE_TIME_FRMT_SQLITE)
+const now = () => formatDeviceDate(new Date(), DATE_TIME_FRMT_SQLITE)
 
 /** Begins the record of how long the teacher uses this part of the app, where the school wants to know it. No page fails by it. */
 export async function startApplicationUsageTracking(page: UsagePage): Promise<void> {
