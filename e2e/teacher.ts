@@ -20,7 +20,7 @@ export const test = base.extend<{ teacher: ReturnType<typeof teacherAt> }>({
 
 /** What a teacher does and sees. */
 function teacherAt(page: Page) {
-  const screen = page.frameLocator('iframe')
+  const screen = page.frameLocator('iframe.screen')
   const button = (name: string) => screen.getByRole('button', { name })
 
   const standsOn = (pageName: string) => expect(screen.locator(`html[data-page=${pageName}][data-state=ready]`)).toBeAttached()

@@ -1,10 +1,12 @@
 import './ui/theme/base.css'
 import { pages } from 'virtual:pages'
+import { type PageName, pageAddress } from './base/pages'
 import { accountHandlers } from './flows/account/session'
 import { classroomHandlers } from './flows/liveClass/classroom'
 import { refreshHeader } from './frame/header/header'
 import { busy, showBusyMessage } from './frame/lifecycle/busy'
 import { draw, setDefaultHandlers } from './frame/lifecycle/page'
+import { currentPage, setCurrentAddress } from './frame/navigation/currentPage'
 import { goBackInHistory } from './plugin/app'
 import { connectToDevice } from './plugin/bridge'
 import { type Notice, notice } from './ui/notices/notice'
@@ -18,8 +20,9 @@ setDefaultHandlers({
   updateLessonPlanProgress: percent => showBusyMessage(`Please wait while downloading lesson images\n${percent}%`),
 })
 
-const name = new URLSearchParams(location.search).get('page') ?? ''
-const load = pages[name]
+const { page, ...input } = Object.fromEntries(new URLSearchParams(location.search))
+setCurrentAddress(pageAddress(page as PageName, input))
+const load = pages[currentPage().name]
 
 if (load)
   load().catch(() =>

@@ -26,6 +26,7 @@ type Report = [name: keyof NativeCallbacks, ...values: unknown[]]
 /** A page that shows on the device and writes down what the device reports to it. */
 export function listeningPage(): Report[] {
   const frame = document.createElement('iframe')
+  frame.className = 'screen'
   document.body.replaceChildren(frame)
   const reports: Report[] = []
   for (const name of nativeCallbackNames) {

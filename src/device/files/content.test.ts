@@ -31,6 +31,7 @@ beforeAll(async () => {
 beforeEach(() => {
   told.length = 0
   const screen = document.createElement('iframe')
+  screen.className = 'screen'
   document.body.replaceChildren(screen)
   const hears = (name: string) => ({ [name]: (...values: unknown[]) => told.push([name, ...values]) })
   Object.assign(screen.contentWindow ?? {}, hears('onDBRefresh'), hears('updateLessonPlanProgress'))

@@ -51,7 +51,7 @@ test('goes on trying when the first attempt fails, and tells the page that waits
 
 test('news wait for the next page, in their order', async () => {
   await dynamicSocketConnection('demo.school')
-  document.body.replaceChildren(document.createElement('iframe'))
+  document.body.innerHTML = '<iframe class="screen"></iframe>'
   const setStudents = (...ids: string[]) => fetch('/school/classroom', { method: 'POST', body: JSON.stringify(ids) })
   await setStudents('9001')
   await setStudents()

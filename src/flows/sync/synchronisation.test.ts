@@ -4,6 +4,7 @@ import { ShownFailure } from '../../base/failure'
 import { store } from '../../base/store/store'
 import { services } from '../../device/services'
 import { showHeader } from '../../frame/header/header'
+import { setCurrentAddress } from '../../frame/navigation/currentPage'
 import { emptyDevice, fillTables, toasts } from '../../testing/device'
 import { reportOrRetry, synchronisation } from './synchronisation'
 
@@ -80,7 +81,7 @@ test('a failure brings the page back, then tells why and lets the teacher try ag
 })
 
 test('after a report the page begins anew', async () => {
-  history.replaceState(null, '', '?page=DashboardNew')
+  setCurrentAddress('DashboardNew')
   vi.spyOn(services.Downloader, 'getErrorLogInfo').mockResolvedValue()
   const open = vi.spyOn(services.App, 'open').mockResolvedValue()
   const on = await started()

@@ -8,6 +8,7 @@ import { notice } from '../../ui/notices/notice'
 import { fetchServerTimeWhenDeviceInBackground } from '../clock/serverClock'
 import { refreshHeader, showHeader } from '../header/header'
 import type { Header } from '../header/headerOptions'
+import { currentPage } from '../navigation/currentPage'
 import { busy } from './busy'
 import { toastUnexpectedFailures } from './failures'
 
@@ -44,12 +45,10 @@ function open<Name extends PageName>(name: Name, { header, view, ready, on }: Pa
   listenToDevice()
   if (header) showHeader(header)
   if (view) draw(view())
-  const input = new URLSearchParams(location.search)
-  input.delete('page')
   void busy(async () => {
     await Promise.all([prepareTables().catch(offerAnotherTry), isLiveClassOn() && learnConnectionStatus()])
     void fetchServerTimeWhenDeviceInBackground()
-    const work = ready?.(Object.fromEntries(input) as Pages[Name])
+    const work = ready?.(currentPage().input as Pages[Name])
     // After the page's first question: the database answers one after the other.
     if (header) void refreshHeader()
     await work

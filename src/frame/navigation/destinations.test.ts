@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ShownFailure } from '../../base/failure'
+import type { PageAddress } from '../../base/pages'
 import { type StoredKey, store } from '../../base/store/store'
 import { services } from '../../device/services'
 import { toasts } from '../../testing/device'
+import { setCurrentAddress } from './currentPage'
 import { type DestinationName, goTo } from './destinations'
 
 beforeEach(() => {
@@ -34,13 +36,13 @@ test.each<Way>([
   { to: 'notifications', from: 'notification', isOffline: true, says: OFFLINE },
   { to: 'reports', from: 'Tests', opens: 'intermediate_page', keeps: { currentPage: 'Tests', FromPage: 'reportPage' } },
   { to: 'reports', from: 'Tests', isOffline: true, says: OFFLINE, keeps: { currentPage: 'Tests' } },
-  { to: 'settings', from: 'LessonPlans&chapter=5', opens: 'Version', keeps: { currentPage: 'LessonPlans?chapter=5' } },
+  { to: 'settings', from: 'LessonPlans?chapter=5', opens: 'Version', keeps: { currentPage: 'LessonPlans?chapter=5' } },
   { to: 'settings', from: 'Version', keeps: { currentPage: 'Contact' } },
   { to: 'profile', from: 'Tests', opens: 'Profile', keeps: { profilePreviousPage: 'Tests' } },
 ])('to $to, from $from, offline $isOffline', async ({ to, from = 'Tests', isOffline, opens, says, keeps = {} }) => {
   store.set('currentPage', 'Contact')
   store.set('selectedSubjectId', 'chosen')
-  history.replaceState(null, '', `?page=${from}`)
+  setCurrentAddress(from as PageAddress)
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(!isOffline)
   const open = vi.spyOn(services.App, 'open').mockResolvedValue()
   await goTo(to).catch(failure => expect(failure).toBeInstanceOf(ShownFailure))

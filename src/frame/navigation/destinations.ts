@@ -1,6 +1,7 @@
-import { type PageAddress, type PageName, pageAddress } from '../../base/pages'
+import type { PageName } from '../../base/pages'
 import { store } from '../../base/store/store'
 import { busy } from '../lifecycle/busy'
+import { currentAddress, currentPage } from './currentPage'
 import { redirect } from './navigation'
 import { requireNetwork } from './requireNetwork'
 
@@ -38,13 +39,7 @@ export async function goTo(name: DestinationName): Promise<void> {
   await busy(() => redirect(page))
 }
 
-export const isCurrentPage = (name: DestinationName) => currentAddress().split('?')[0] === destinations[name].page
-
-/** The page that shows, with what it was opened with. */
-export function currentAddress(): PageAddress {
-  const { page, ...input } = Object.fromEntries(new URLSearchParams(location.search))
-  return pageAddress(page as PageName, input)
-}
+export const isCurrentPage = (name: DestinationName) => currentPage().name === destinations[name].page
 
 function chooseAllReports(): void {
   store.set('FromPage', 'reportPage')

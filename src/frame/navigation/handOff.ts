@@ -3,7 +3,7 @@ import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
 import { launchApp } from '../../plugin/launchers'
-import { currentAddress } from './destinations'
+import { currentAddress } from './currentPage'
 import { redirectOnline } from './navigation'
 
 /** Opens the external teacher web app at the selected class. A class without a code has nothing to show there. */
