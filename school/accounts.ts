@@ -1,4 +1,5 @@
-import type { Teacher, World } from './world/world'
+import type { Teacher } from './world/types/teacherTypes'
+import type { World } from './world/world'
 
 /** What can happen to the accounts of a school while the app runs. */
 const accountChanges = {

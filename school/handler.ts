@@ -1,12 +1,16 @@
 import { Refusal } from './Refusal'
+import type { Records } from './records'
 import type { Call } from './soap/call'
 import type { Reader } from './soap/readers'
 import type { Reply } from './soap/replies'
-import type { Teacher, World } from './world/world'
+import type { Teacher } from './world/types/teacherTypes'
+import type { World } from './world/world'
 import type { Zips } from './zips'
 
 export interface School {
   world: World
+  /** This visitor's state. Read it through an accessor made by `visitorRecord`. */
+  records: Records
   zips: Zips
   /** What the school knows of a teacher from now on. */
   changeTeacher(id: string, change: Partial<Teacher>): void
@@ -14,19 +18,22 @@ export interface School {
   log(line: string): void
 }
 
+type ZipFlag = 0 | 1 | undefined
+
 interface Question<Asked> {
   reads: Reader<Asked>
-  /** What the request says about the form of its answer; left out where it says nothing. */
-  isZipRequired?: 0 | 1
+  /** What the request says about the form of its answer; left out where it says nothing, a list where its senders differ. */
+  isZipRequired?: ZipFlag | readonly ZipFlag[]
 }
 
 export type Handler = (call: Call, school: School) => Reply
 
 /** One request: what it holds, and how the school answers it. */
 export const handler =
-  <Asked>({ reads, isZipRequired }: Question<Asked>, answer: (asked: Asked, school: School) => Reply): Handler =>
+  <Asked>({ reads, isZipRequired }: Question<Asked>, answer: (asked: Asked, school: School, call: Call) => Reply): Handler =>
   (call, school) => {
-    if (call.isZipRequired !== isZipRequired?.toString())
-      throw new Refusal(`isZipRequired of ${call.name} is to be ${isZipRequired ?? 'left out'}`)
-    return answer(reads(call.content), school)
+    const allowed = [isZipRequired].flat().map(flag => flag?.toString())
+    if (!allowed.includes(call.isZipRequired))
+      throw new Refusal(`isZipRequired of ${call.name} is to be ${allowed.map(flag => flag ?? 'left out').join(' or ')}`)
+    return answer(reads(call.content), school, call)
   }

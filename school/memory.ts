@@ -10,7 +10,8 @@ export interface Memory {
   zips: Zips
   uploads: Uploads
   faults: Faults
-  records: Records
+  /** By visitor. */
+  records: Map<string, Records>
   classroom: Classroom
   /** The lines of the log, for those who cannot see where the school runs. */
   log: string[]

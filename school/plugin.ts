@@ -8,24 +8,31 @@ import { WebSocketServer } from 'ws'
 import type { Admission } from './classroom/classroom'
 import { emptyMemory } from './memory.ts'
 import type { OpenSchool } from './school'
-import { settingsWithKey } from './web/settings.ts'
+import { servedSettings, switchesNamed } from './web/settings.ts'
 
 interface Options {
   /** "demo" is small and made to be read; "large" has the size of a real school. */
   world?: string
+  /** Name of a set of settings that replace those of settings.json: "classroom". */
+  switches?: string
 }
 
 const folder = fileURLToPath(new URL('.', import.meta.url))
 
 /** The demo school, below the path /school/ of every server that Vite runs. */
-export function school({ world = process.env.SCHOOL_WORLD || 'demo' }: Options = {}): Plugin {
+export function school({ world = process.env.SCHOOL_WORLD || 'demo', switches = process.env.SCHOOL_SWITCHES }: Options = {}): Plugin {
   const memory = emptyMemory()
+  const switched = switches ? switchesNamed(switches) : {}
 
   function serve(server: ViteDevServer | PreviewServer): void {
+    const log = (line: string) => {
+      // Tests provoke refusals on purpose. A test that fails prints the school's log itself.
+      if (!process.env.SCHOOL_QUIET) server.config.logger.warn(line, { timestamp: true })
+    }
     let opened: Promise<OpenSchool> | undefined
     const open = async () => {
       const { module } = await runnerImport<typeof import('./school')>(`${folder}school.ts`)
-      return module.openSchool({ world, memory, log: line => server.config.logger.warn(line, { timestamp: true }) })
+      return module.openSchool({ world, memory, log })
     }
     if ('watcher' in server) {
       server.watcher.on('all', (_, file) => {
@@ -42,8 +49,8 @@ export function school({ world = process.env.SCHOOL_WORLD || 'demo' }: Options =
       opened ??= open()
       connect(opened, incoming, socket, head).catch(() => socket.destroy())
     })
-    server.middlewares.use('/settings.json', (_, outgoing, next) => {
-      const settings = settingsWithKey(join(server.config.publicDir, 'settings.json'), memory)
+    server.middlewares.use('/settings.json', ({ headers }, outgoing, next) => {
+      const settings = servedSettings(join(server.config.publicDir, 'settings.json'), memory, switched, headers.cookie)
       settings.then(text => outgoing.setHeader('Content-Type', 'application/json').end(text)).catch(next)
     })
   }

@@ -1,15 +1,15 @@
-import type { Teacher, World } from './world/world'
+import type { World } from './world/world'
 
-/** What teachers have changed about themselves since the school opened, for each visitor. */
-export type Records = Map<string, Record<string, Partial<Teacher>>>
+/** What one visitor has changed at the school, by the name given to `visitorRecord`. */
+export type Records = Map<string, unknown>
 
-/** The school with everything that its teachers have changed. */
-export const worldWith = (changes: Record<string, Partial<Teacher>> = {}, world: World): World => ({
-  ...world,
-  teachers: world.teachers.map(teacher => ({ ...teacher, ...changes[teacher.id] })),
-})
-
-export function changeRecord(records: Records, visitor: string, id: string, change: Partial<Teacher>): void {
-  const changes = records.get(visitor)
-  records.set(visitor, { ...changes, [id]: { ...changes?.[id], ...change } })
-}
+/**
+ * Declares mutable state that the school keeps for each visitor, and returns its accessor. `seed` runs on a visitor's
+ * first access. The name must be unique: by it the state survives a reload of the school's code.
+ */
+export const visitorRecord =
+  <State extends object>(name: string, seed: (world: World) => State) =>
+  ({ records, world }: { records: Records; world: World }): State => {
+    if (!records.has(name)) records.set(name, seed(world))
+    return records.get(name) as State
+  }

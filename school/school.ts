@@ -1,12 +1,12 @@
 import { basename } from 'node:path'
 import { CLASSROOM, openClassroom } from './classroom/classroom'
-import { documentAt } from './documents'
-import { setFaults, visitorOf, withFaults, worldFor } from './faults'
+import { setFaults, withFaults } from './faults'
 import type { Handler } from './handler'
 import type { Memory } from './memory'
-import { worldWith } from './records'
+import { fileSourceNames, serveFile } from './servedFiles'
 import { answerCall } from './soap/service'
 import { isUpload, keepUpload, UPLOAD, uploadAt } from './uploads'
+import { schoolFor } from './visit'
 import { isWebModule, openWebModule } from './web/modules'
 import { worldNamed } from './world/worlds'
 
@@ -24,11 +24,11 @@ const SERVICE = '/ZQpymmobileSecured/QuilnPymMobile.asmx'
 const REPOSITORY = '/ZQ_RootRepository/Ruvo/'
 
 const handlers = import.meta.glob<Handler>('./**/*.ts', { base: './requests', eager: true, import: 'default' })
-const operations = [...Object.keys(handlers).map(file => basename(file, '.ts')), CLASSROOM, UPLOAD]
+const operations = [...Object.keys(handlers).map(file => basename(file, '.ts')), ...fileSourceNames, CLASSROOM, UPLOAD]
 
 /** A school that answers at the addresses of the platform. */
 export function openSchool({ world: name, memory, log: print }: Options): OpenSchool {
-  const { zips, uploads, faults, records } = memory
+  const { zips, uploads, faults } = memory
   const unchangedWorld = worldNamed(name)
   const log = (line: string) => {
     memory.log.push(line)
@@ -39,17 +39,16 @@ export function openSchool({ world: name, memory, log: print }: Options): OpenSc
 
   return async request => {
     const path = new URL(request.url).pathname
-    // As this visitor has changed it.
-    const world = worldFor(request, faults, worldWith(records.get(visitorOf(request)), unchangedWorld))
+    const school = schoolFor(request, { world: unchangedWorld, memory, log })
     if (path === '/control') return setFaults(request, faults, operations).finally(classroom.meetFaults)
     if (path === `/${CLASSROOM}`) return classroom.visit(request)
     if (path === '/log') return new Response(memory.log.join('\n'))
-    if (isWebModule(path)) return openWebModule(request, { world, memory })
-    if (path === SERVICE) return answerCall(request, { handlers, world, memory, log })
+    if (isWebModule(path)) return openWebModule(request, { world: school.world, memory })
+    if (path === SERVICE) return answerCall(request, { handlers, school, faults })
     const zip = path.startsWith(REPOSITORY) && zips.get(path.slice(REPOSITORY.length).replace('/', '\\'))
     if (zip) return withFaults(request, faults, `${zip.operation}.zip`, async () => new Response(zip.bytes))
     if (isUpload(path)) return withFaults(request, faults, UPLOAD, () => keepUpload(request, uploads, log))
-    const file = documentAt(path) ?? uploadAt(path, uploads)
+    const file = (await serveFile(request, school, faults)) ?? uploadAt(path, uploads)
     if (file) return file
     log(`The school has nothing at ${path}`)
     return new Response('Not found', { status: 404 })

@@ -20,7 +20,7 @@ export async function keepZip(zips: Zips, operation: string, content: ZipContent
   return path
 }
 
-async function zipOf(content: ZipContent): Promise<Uint8Array<ArrayBuffer>> {
+export async function zipOf(content: ZipContent): Promise<Uint8Array<ArrayBuffer>> {
   const writer = new ZipWriter(new Uint8ArrayWriter())
   for (const [name, data] of Object.entries(content)) {
     await writer.add(name, typeof data === 'string' ? new TextReader(data) : new Uint8ArrayReader(data))

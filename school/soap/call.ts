@@ -19,9 +19,9 @@ export const olderMethods: Partial<Record<string, { wrapper?: string }>> = {
 /** What a request asks for. */
 export interface Call {
   method: string
-  /** The method, with the operation behind it where a document names one: "GetServerDateTime", "GetData/SecureQuestions". */
+  /** The method, with the operation behind it where a document names one: "GetServerDateTime", "GetData/SecureQuestions", "GetData/Alerts+TaskToDo". */
   name: string
-  /** What there is to read: the element of the operation, or the one around the parameters. */
+  /** What there is to read: the element of the operation, XmlData if it holds several, or the element around the parameters. */
   content: Element
   isZipRequired?: string
 }
@@ -33,8 +33,8 @@ export function readCall(envelope: string): Call {
   const [input, ...others] = childrenOf(parameters)
   if (input?.localName !== 'XmlInputText') return { method, name: method, content: parameters }
   if (others.length) throw new Refusal('XmlInputText is to be the only parameter')
-  const document = readDocument(input)
-  return { method, name: `${method}/${document.content.localName}`, ...document }
+  const { name, ...document } = readDocument(input)
+  return { method, name: `${method}/${name}`, ...document }
 }
 
 /** The element of the method, in an envelope where everything else is in its place. */
@@ -63,13 +63,16 @@ function parametersOf(action: Element): Element {
   return wrapper
 }
 
-function readDocument(input: Element): Pick<Call, 'content' | 'isZipRequired'> {
+function readDocument(input: Element): Pick<Call, 'name' | 'content' | 'isZipRequired'> {
   const [section, ...others] = input.childNodes
   if (!(section instanceof CDATASection) || others.length) throw new Refusal('XmlInputText is to hold one CDATA section')
   const root = readXml(section.data, 'The document')
-  const [content, zip, ...strangers] = childrenOf(root, null)
-  if (root.localName !== 'XmlData' || !content || (zip && zip.localName !== 'isZipRequired') || strangers.length) {
-    throw new Refusal('The document is to be XmlData with one operation, and isZipRequired behind it')
+  const zip = root.lastElementChild?.localName === 'isZipRequired' ? root.removeChild(root.lastElementChild) : undefined
+  const operations = childrenOf(root, null)
+  const [first, second] = operations
+  if (root.localName !== 'XmlData' || !first || zip?.namespaceURI) {
+    throw new Refusal('The document is to be XmlData with its operations, and isZipRequired behind them')
   }
-  return { content, isZipRequired: zip?.textContent ?? undefined }
+  const name = operations.map(({ localName }) => localName).join('+')
+  return { name, content: second ? root : first, isZipRequired: zip?.textContent ?? undefined }
 }

@@ -5,14 +5,21 @@ import type { Value } from './values'
 /** Takes out of an element what it describes, and refuses whatever is missing, unknown or malformed. */
 export type Reader<T> = (element: Element) => T
 
+type Values = Record<string, Value>
+
+/** The texts of the attributes, by name. */
+type Texts<Described extends Values> = {
+  [Name in keyof Described]: Described[Name] extends { isOptional: true } ? string | undefined : string
+}
+
 /** An empty element. */
 export const nothing: Reader<void> = element => {
   attributes({})(element)
 }
 
-/** An element that holds these attributes, all of them and nothing else. */
+/** An element that holds these attributes and nothing else. */
 export const attributes =
-  <Name extends string>(values: Record<Name, Value>): Reader<Record<Name, string>> =>
+  <Described extends Values>(values: Described): Reader<Texts<Described>> =>
   element => {
     if (element.childNodes.length) throw new Refusal(`${element.localName} may hold no content`)
     return attributesOf(element, values)
@@ -26,7 +33,7 @@ export const text =
 
 /** An element that holds these attributes and a text. */
 export const attributesAndText =
-  <Name extends string>(values: Record<Name, Value>, content: Value): Reader<Record<Name | 'text', string>> =>
+  <Described extends Values>(values: Described, content: Value): Reader<Texts<Described> & { text: string }> =>
   element => {
     if (element.children.length) throw new Refusal(`${element.localName} may hold text only`)
     return { ...attributesOf(element, values), text: checked(element.localName, element.textContent, content) }
@@ -40,7 +47,7 @@ export const child =
 
 /** An element that holds these attributes and one element of this name. */
 export const attributesAndChild =
-  <Name extends string, T>(values: Record<Name, Value>, name: string, read: Reader<T>): Reader<Record<Name, string> & { child: T }> =>
+  <Described extends Values, T>(values: Described, name: string, read: Reader<T>): Reader<Texts<Described> & { child: T }> =>
   element => {
     const own = attributesOf(element, values)
     return { ...own, child: read(onlyChild(name, element, Object.keys(values))) }
@@ -51,6 +58,23 @@ export const children =
   <T>(name: string, read: Reader<T>): Reader<T[]> =>
   element =>
     childrenNamed(name, element).map(read)
+
+/** An element that holds one element of each of these names, in this order. Also reads a document of several operations. */
+export const elements =
+  <Read extends object>(readers: { [Name in keyof Read]: Reader<Read[Name]> }): Reader<Read> =>
+  element => {
+    refuseOtherAttributes(element)
+    const wanted = Object.entries<Reader<unknown>>(readers)
+    const found = childrenOf(element)
+    const refusal = () => new Refusal(`${element.localName} is to hold ${Object.keys(readers).join(', ')}`)
+    if (found.length !== wanted.length) throw refusal()
+    const entries = wanted.map(([name, read], index) => {
+      const inner = found[index]
+      if (inner?.localName !== name) throw refusal()
+      return [name, read(inner)]
+    })
+    return Object.fromEntries(entries)
+  }
 
 function onlyChild(name: string, element: Element, attributeNames?: readonly string[]): Element {
   const [only, ...others] = childrenNamed(name, element, attributeNames)
@@ -76,11 +100,11 @@ export function childrenOf(element: Element, namespace = element.namespaceURI): 
   return element.children
 }
 
-function attributesOf<Name extends string>(element: Element, values: Record<Name, Value>): Record<Name, string> {
+function attributesOf<Described extends Values>(element: Element, values: Described): Texts<Described> {
   refuseOtherAttributes(element, Object.keys(values))
-  const read = {} as Record<Name, string>
-  for (const name in values) read[name] = checked(`${element.localName}/@${name}`, element.getAttribute(name), values[name])
-  return read
+  const given = Object.entries(values).filter(([name, { isOptional }]) => !isOptional || element.hasAttribute(name))
+  const texts = given.map(([name, value]) => [name, checked(`${element.localName}/@${name}`, element.getAttribute(name), value)])
+  return Object.fromEntries(texts)
 }
 
 function refuseOtherAttributes(element: Element, known: readonly string[] = []): void {
@@ -88,8 +112,9 @@ function refuseOtherAttributes(element: Element, known: readonly string[] = []):
   if (other) throw new Refusal(`${element.localName} does not know the attribute ${other.name}`)
 }
 
-function checked(what: string, found: string | null, { expected, accepts }: Value): string {
+function checked(what: string, found: string | null, { expected, accepts, isPadded }: Value): string {
   if (found === null) throw new Refusal(`${what} is missing`)
-  if (!accepts(found)) throw new Refusal(`${what} is to be ${expected}`)
-  return found
+  const value = isPadded ? found.trim() : found
+  if (!accepts(value)) throw new Refusal(`${what} is to be ${expected}`)
+  return value
 }

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { handler } from '../handler'
 import { emptyMemory } from '../memory'
 import { envelope, post } from '../testing'
+import { schoolFor } from '../visit'
 import { worldNamed } from '../world/worlds'
 import { nothing } from './readers'
 import { json } from './replies'
@@ -10,11 +11,11 @@ import { answerCall } from './service'
 
 test('a JSON answer reaches readers whole that turn "&lt;" and "&gt;" back before they parse', async () => {
   const value = { question: 'Is 3 < 5 && 5 > 3?', markup: '&lt;b&gt;', quote: '"' }
-  const reply = await answerCall(new Request('https://demo.school', post('GetServerDateTime', envelope('GetServerDateTime'))), {
+  const request = new Request('https://demo.school', post('GetServerDateTime', envelope('GetServerDateTime')))
+  const reply = await answerCall(request, {
     handlers: { './GetServerDateTime.ts': handler({ reads: nothing }, () => json(value)) },
-    world: worldNamed('demo'),
-    memory: emptyMemory(),
-    log: expect.unreachable,
+    school: schoolFor(request, { world: worldNamed('demo'), memory: emptyMemory(), log: expect.unreachable }),
+    faults: new Map(),
   })
   const received = (await reply.text()).replaceAll('&lt;', '<').replaceAll('&gt;', '>')
   const [data] = parseXmlDocument(received).getElementsByTagName('ResponseData')

@@ -1,10 +1,7 @@
 import { basename } from 'node:path'
-import { visitorOf, withFaults } from '../faults'
+import { type Faults, withFaults } from '../faults'
 import type { Handler, School } from '../handler'
-import type { Memory } from '../memory'
 import { Refusal } from '../Refusal'
-import { changeRecord } from '../records'
-import type { World } from '../world/world'
 import { keepZip } from '../zips'
 import { type Call, olderMethods, readCall, SERVICES, SOAP } from './call'
 import { zipReply } from './replies'
@@ -13,23 +10,20 @@ import { Xml, xml } from './xml'
 interface Service {
   /** By file: "./GetServerDateTime.ts", "./GetData/SecureQuestions.ts". */
   handlers: Record<string, Handler>
-  world: World
-  memory: Memory
-  log(line: string): void
+  school: School
+  faults: Faults
 }
 
-export async function answerCall(request: Request, { handlers, world, memory, log }: Service): Promise<Response> {
+export async function answerCall(request: Request, { handlers, school, faults }: Service): Promise<Response> {
   try {
     const call = readCall(await request.text())
     checkHeaders(request, call)
     const handle = handlers[`./${call.name}.ts`]
     if (!handle) throw new Refusal(`There is no request ${call.name}`)
-    const changeTeacher: School['changeTeacher'] = (id, change) => changeRecord(memory.records, visitorOf(request), id, change)
-    const school = { world, zips: memory.zips, changeTeacher, log }
-    return await withFaults(request, memory.faults, basename(call.name), async () => envelope(200, await resultOf(call, handle, school)))
+    return await withFaults(request, faults, basename(call.name), async () => envelope(200, await resultOf(call, handle, school)))
   } catch (error) {
     if (!(error instanceof Refusal)) throw error
-    log(`The school refuses a request: ${error.message}`)
+    school.log(`The school refuses a request: ${error.message}`)
     return envelope(400, faultOf(error))
   }
 }

@@ -3,7 +3,15 @@ export interface Value {
   /** In words, for the log. */
   expected: string
   accepts(text: string): boolean
+  isOptional?: boolean
+  isPadded?: boolean
 }
+
+/** An attribute that may be left out; it then reads as undefined. */
+export const optional = (value: Value): Value & { isOptional: true } => ({ ...value, isOptional: true })
+
+/** A value that may have blanks around it; it is read without them. */
+export const padded = <Inner extends Value>(value: Inner): Inner => ({ ...value, isPadded: true })
 
 const matching = (expected: string, pattern: RegExp): Value => ({ expected, accepts: text => pattern.test(text) })
 
@@ -16,7 +24,8 @@ export const id = matching('an id', /^[1-9]\d*$/)
 /** Errors happen before anybody has signed in, too. */
 export const idOrNothing = matching('an id or nothing', /^([1-9]\d*)?$/)
 
-export const exactly = (wanted: string): Value => ({ expected: `"${wanted}"`, accepts: text => text === wanted })
+/** One of these texts. */
+export const exactly = (...wanted: string[]): Value => ({ expected: `"${wanted.join('" or "')}"`, accepts: text => wanted.includes(text) })
 
 /** The path of a served zip, as the reply told it. */
 export const zipPath = matching('the path of a zip, with a backslash', /^[^\\/]+\\[^\\/]+\.zip$/)

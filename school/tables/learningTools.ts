@@ -1,4 +1,4 @@
-import type { LearningTools, Tool } from '../world/world'
+import type { LearningTools, Tool } from '../world/types/toolTypes'
 import type { Table } from './table'
 
 /** The tools that the school offers to all teachers alike. */

@@ -1,5 +1,6 @@
 import { Xml, xml } from '../soap/xml'
-import type { Chapter, SchoolClass, Stage, SubjectPlan } from '../world/world'
+import type { Chapter, SchoolClass, SubjectPlan } from '../world/types/classTypes'
+import type { Stage } from '../world/types/lessonTypes'
 
 /** The stages that a lesson may have, by their codes. */
 export const stageNames: Record<string, string> = {

@@ -1,4 +1,4 @@
-import type { SchoolClass, SubjectPlan } from '../world/world'
+import type { SchoolClass, SubjectPlan } from '../world/types/classTypes'
 
 /** What is taught where, and to whom its rows go. */
 export interface Place {

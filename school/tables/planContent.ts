@@ -1,4 +1,5 @@
-import type { Chapter, World } from '../world/world'
+import type { Chapter } from '../world/types/classTypes'
+import type { World } from '../world/world'
 import { metadataDocument, stageNames } from './lessonMetadata'
 import type { Place } from './place'
 import { resourceRows } from './resourceRows'

@@ -1,4 +1,6 @@
-import type { Chapter, Resource, ResourceKind, Stage } from '../world/world'
+import type { Chapter } from '../world/types/classTypes'
+import type { Stage } from '../world/types/lessonTypes'
+import type { Resource, ResourceKind } from '../world/types/resourceTypes'
 import { stageNames } from './lessonMetadata'
 import type { Place } from './place'
 

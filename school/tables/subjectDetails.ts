@@ -1,4 +1,6 @@
-import type { Chapter, SchoolClass, Section, SubjectPlan, Teacher, World } from '../world/world'
+import type { Chapter, SchoolClass, Section, SubjectPlan } from '../world/types/classTypes'
+import type { Teacher } from '../world/types/teacherTypes'
+import type { World } from '../world/world'
 import type { Table } from './table'
 
 interface Taught {

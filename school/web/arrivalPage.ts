@@ -1,5 +1,5 @@
 import { type Xml, xml } from '../soap/xml'
-import type { Teacher } from '../world/world'
+import type { Teacher } from '../world/types/teacherTypes'
 
 /** Who has come to a web module, and with what. */
 export interface Arrival {

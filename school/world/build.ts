@@ -1,5 +1,6 @@
 import { teachingOf } from './teaching'
-import type { Chapter, Resource, SchoolClass, Section, SubjectPlan, Theme } from './world'
+import type { Chapter, SchoolClass, Section, SubjectPlan, Theme } from './types/classTypes'
+import type { Resource } from './types/resourceTypes'
 
 /** What stands in the world's files: everything but the ids, which follow from the place, and what follows from the rest. */
 type Draft<T> = Omit<T, 'id'>

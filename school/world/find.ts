@@ -1,5 +1,6 @@
 import { Refusal } from '../Refusal'
-import type { Teacher, World } from './world'
+import type { Teacher } from './types/teacherTypes'
+import type { World } from './world'
 
 export function teacherOf({ teachers }: World, id: string): Teacher {
   const teacher = teachers.find(each => each.id === id)

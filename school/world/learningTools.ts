@@ -1,4 +1,4 @@
-import type { LearningTools, Tool } from './world'
+import type { LearningTools, Tool } from './types/toolTypes'
 
 const tools = (parent: string, ...about: readonly Omit<Tool, 'id'>[]): Tool[] =>
   about.map((tool, index) => ({ ...tool, id: `${parent}${index + 1}` }))

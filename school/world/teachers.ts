@@ -1,4 +1,4 @@
-import type { Teacher } from './world'
+import type { Teacher } from './types/teacherTypes'
 
 export const teachers: readonly Teacher[] = [
   {

@@ -1,4 +1,7 @@
-import type { Chapter, Concept, Lesson, Resource, Stage, Test } from './world'
+import type { Chapter, Concept } from './types/classTypes'
+import type { Lesson, Stage } from './types/lessonTypes'
+import type { Resource } from './types/resourceTypes'
+import type { Test } from './types/testTypes'
 
 interface Teaching extends Pick<Chapter, 'days'> {
   concepts: Omit<Concept, 'id'>[]

@@ -6,7 +6,7 @@ import { xml } from '../../soap/xml'
 import { subjectDetails } from '../../tables/subjectDetails'
 import type { Table } from '../../tables/table'
 import { teacherOf } from '../../world/find'
-import type { Teacher } from '../../world/world'
+import type { Teacher } from '../../world/types/teacherTypes'
 
 const reads = child('subject', attributes({ userid: id, subjectID: exactly(''), type: exactly('1') }))
 

@@ -8,7 +8,8 @@ import { findPlan, planContent } from '../../tables/planContent'
 import { subjectDetails } from '../../tables/subjectDetails'
 import type { Table } from '../../tables/table'
 import { teacherOf } from '../../world/find'
-import type { Teacher, World } from '../../world/world'
+import type { Teacher } from '../../world/types/teacherTypes'
+import type { World } from '../../world/world'
 
 const reads = attributesAndChild(
   {

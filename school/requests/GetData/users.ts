@@ -4,7 +4,8 @@ import { status, zip } from '../../soap/replies'
 import { anyText, exactly, id } from '../../soap/values'
 import { xml } from '../../soap/xml'
 import { teacherOf } from '../../world/find'
-import type { Teacher, World } from '../../world/world'
+import type { Teacher } from '../../world/types/teacherTypes'
+import type { World } from '../../world/world'
 
 const role = { roleName: exactly('Teacher') }
 const byName = attributes({ username: anyText, password: anyText, schoolcode: exactly(''), ...role })

@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest'
+import { emptyMemory } from '../memory'
+import { SETTINGS_COOKIE, servedSettings, switchesNamed } from './settings'
+
+test("switches hold over the file, and a browser's own settings over the switches", async () => {
+  const cookies = `a=b; ${SETTINGS_COOKIE}=${encodeURIComponent('{"isLiveClassRequired":false}')}; c=d`
+  const settings = JSON.parse(await servedSettings('public/settings.json', emptyMemory(), switchesNamed('classroom'), cookies))
+  expect(settings).toMatchObject({ serverName: 'demo.school', isZORVThemeRequired: false, isLiveClassRequired: false })
+})
+
+test('a misspelt name of switches is an error', () => {
+  expect(() => switchesNamed('clasroom')).toThrow('only: classroom')
+})

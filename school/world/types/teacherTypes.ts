@@ -1,0 +1,35 @@
+export interface Teacher {
+  id: string
+  /** Id at the school's web portal. */
+  webId: string
+  loginName: string
+  password: string
+  firstName: string
+  lastName: string
+  mobile: string
+  email: string
+  address: string
+  /** Chosen with the first change of the password. */
+  security?: { question: string; answer: string }
+  hasAcceptedTerms: boolean
+  /** Sent to the teacher who has forgotten the password. */
+  oneTimeCode?: { code: string; expiresAt: number }
+  /** The teacher has shown another way than by the password who it is, and may set a new one. */
+  mayResetPassword?: boolean
+  isDeactivated?: boolean
+  /** With it, a partner app vouches for the teacher. */
+  partnerToken?: string
+  /** A partner app has done so: the school answers for this teacher without a password. */
+  isVouchedFor?: boolean
+  /** The sections that the teacher teaches, such as "VII-A". */
+  sections: readonly string[]
+  /** Sections of earlier days. The app keeps them, but shows them nowhere. */
+  formerSections?: readonly string[]
+  /** The section that the teacher leads. */
+  classTeacherOf?: string
+  /** How often the platform has given the teacher other classes, and what the last time was. */
+  moves: { count: number; last?: 'promoted' | 'demoted' }
+  /** Left out where the platform has never counted. */
+  notifications?: { total: number; unread: number }
+  survey?: { scheduleUserId: string; isOpen: boolean }
+}

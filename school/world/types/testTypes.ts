@@ -1,0 +1,5 @@
+export interface Test {
+  id: string
+  title: string
+  minutes: number
+}
