@@ -4,6 +4,8 @@ import { checkFileOrFolderExistance } from './contentRepository'
 interface Files {
   /** Deletes a downloaded zip; every other file stays. One that is not there counts as deleted. */
   deleteDownload(args: [address: string]): Promise<void>
+  listReplyFolders(args: []): Promise<string[]>
+  deleteReplyFolder(args: [name: string]): Promise<void>
 }
 
 declare module './services' {
@@ -14,5 +16,11 @@ declare module './services' {
 
 /** Deletes a downloaded zip, given by its "file:" address. */
 export const delete_file = (address: string) => native('Files', 'deleteDownload', [address])
+
+/** The names of the folders into which replies were unpacked. */
+export const listReplyFolders = () => native('Files', 'listReplyFolders', [])
+
+/** Deletes one of them with its zip. Screens use `webservice/replyFiles.ts`, which checks first that no row needs it. */
+export const deleteReplyFolder = (name: string) => native('Files', 'deleteReplyFolder', [name])
 
 export const IsFileExists = async (path: string) => (await checkFileOrFolderExistance([path])) === 'Exist'

@@ -84,6 +84,14 @@ test.each([
   expect(send).not.toHaveBeenCalled()
 })
 
+test.each([
+  ['JSON in CDATA', '<![CDATA[{"path":"LearningToolsResources/atlas.zip"}]]>'],
+  ['markup in CDATA', '<![CDATA[<Tool>LearningToolsResources/atlas.zip</Tool>]]>'],
+])('%s that mentions a learning tool is content, not a path', async (_, data) => {
+  const reply = readReply(`<GetDataResult><StatusCode>S001</StatusCode><ResponseData>${data}</ResponseData></GetDataResult>`)
+  expect(await hndlWSResp(reply)).toBe(reply.data)
+})
+
 test('methods of older services answer as all others do', async () => {
   const [year] = elementsOf(await hndlWSResp(await invokeAsyncWebService('GetYears')), 'Year')
   expect(year && attributeOf(year, 'YearID')).toBe('2026')

@@ -1,6 +1,7 @@
 import { DELETE_WEB_SERVICE_METHOD } from '../base/codes/serverMethods'
 import { ShownFailure } from '../base/failure'
 import { DOWNLOAD_PATH } from '../base/files/paths'
+import type { TableWithReplyFiles } from '../base/schema/replyFileColumns'
 import { PrePackagedContentRepository, REPOSITORY_PATH } from '../base/settings/configuration'
 import { readSettings } from '../base/settings/settings'
 import { store } from '../base/store/store'
@@ -15,13 +16,19 @@ import { showAlert } from '../plugin/dialogs'
 import { delete_file } from '../plugin/files'
 import { networkCheck } from '../plugin/network'
 import { toastedFailure } from '../plugin/toast'
+import { deleteFilesOf } from './replyFiles'
 import { invokeAsyncWebService } from './transport'
 
 interface ZipStep {
   /** Goes to the device's downloader: by it a download is cancelled, and it says what the device stores by itself. */
   requestKey?: RequestKey
-  /** The zip belongs to the content that the server keeps: nothing is deleted. */
+  /** The zip belongs to the content that the server keeps: it is not deleted there. */
   isPreloaded?: boolean
+  /**
+   * Keeps the unpacked files, which otherwise go once the document is read: for as long as rows of this table name them
+   * (see `writeRowsAndDeleteFiles`), or until the app starts again.
+   */
+  keepFilesFor?: TableWithReplyFiles | 'thisLaunch'
   /** Some operations answer with a zip without saying so. */
   isAlwaysZip?: boolean
   /** The screen goes on at once, while the server and the device delete the zip. */
@@ -58,7 +65,7 @@ async function fetchServedZip(zipFile: string, step: ZipStep): Promise<Element> 
   if (step.isPreloaded) return fetchKeptZip(address, step)
   const content = await download(address, step)
   // Both start at once: the page that asked may be gone before the server answers.
-  const deletion = Promise.all([deleteFileAtServerSide(zipFile), deleteLocalZip(content, fileNameOf(address))])
+  const deletion = Promise.all([deleteFileAtServerSide(zipFile), cleanUpDevice(content, address, step)])
   if (!step.isDeletedLater) await deletion
   return content
 }
@@ -66,6 +73,7 @@ async function fetchServedZip(zipFile: string, step: ZipStep): Promise<Element> 
 /** A zip that the server keeps for everybody. */
 async function fetchKeptZip(address: string, step: ZipStep): Promise<Element> {
   const content = await download(address, step)
+  await cleanUpDevice(content, address, step)
   void closeAfterOfflineScan()
   return content
 }
@@ -88,7 +96,9 @@ const DOWNLOAD_FAILED = 'Error in downloading,Please sync and download.'
 function prePackagedPath(data: Element): string {
   const [url] = elementsOf(data, 'URLS').flatMap(urls => elementsOf(urls, 'URL'))
   if (url) return withSlashes(attributeOf(url, 'path'))
-  return data.textContent.includes('LearningToolsResources') ? data.textContent : ''
+  const isCdata = [...data.childNodes].some(node => node instanceof CDATASection)
+  const isPlainText = !isCdata && !data.childElementCount
+  return isPlainText && data.textContent.includes('LearningToolsResources') ? data.textContent : ''
 }
 
 /** The server writes its paths with backslashes. */
@@ -100,6 +110,11 @@ const fileNameOf = (address: string) => address.slice(address.lastIndexOf('/') +
 export async function deleteFileAtServerSide(zipFile: string): Promise<void> {
   if (readSettings().keepServedZips) return
   await invokeAsyncWebService(DELETE_WEB_SERVICE_METHOD, deleteZipParameters(zipFile))
+}
+
+async function cleanUpDevice(content: Element, address: string, { keepFilesFor }: ZipStep): Promise<void> {
+  await deleteLocalZip(content, fileNameOf(address))
+  if (!keepFilesFor) await deleteFilesOf(content)
 }
 
 async function deleteLocalZip(content: Element, fileName: string): Promise<void> {

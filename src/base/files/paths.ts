@@ -1,6 +1,9 @@
 /** Folder on the device for everything downloaded: zips and what was in them. */
 export const DOWNLOAD_PATH = '.QuilnRepository/.Downloads/'
 
+/** Folder beside the downloads into which replies are unpacked. What students handed in is among it. */
+export const EXTRACTED = '.Extracted'
+
 export const FILE_SEPARATOR = '/'
 
 /** The path of a resource is kept from this folder on; what the server puts before it means nothing here. */

@@ -39,3 +39,8 @@ test('finds elements and attributes by name, with any prefix and in any letter c
   expect(textOf(reply, 'Topic')).toBe('LightSound')
   expect(elementsOf(reply, 'Topic').map(topic => attributeOf(topic, 'TopicId'))).toEqual(['7', ''])
 })
+
+test('mending a bare ampersand leaves CDATA as it is', () => {
+  const document = readXml('<q><!-- <![CDATA[ --><t>R & D</t><c><![CDATA[a & b\n&times;]]></c><t> & more</t></q>')
+  expect([textOf(document, 't'), textOf(document, 'c')]).toEqual(['R & D & more', 'a & b\n&times;'])
+})

@@ -47,10 +47,20 @@ const BARE_AMPERSAND = /&(?!(?:amp|lt|gt|quot|apos|#\d+|#x[\dA-Fa-f]+);)/g
 
 /** Reads XML into an inert document, where nothing loads or runs. The platform leaves ampersands bare now and then. */
 export function readXml(text: string): Document {
-  const parsed = parse(text) ?? parse(text.replace(BARE_AMPERSAND, '&amp;'))
+  const parsed = parse(text) ?? parse(escapeBareAmpersands(text))
   if (!parsed) throw new UnreadableXml('The text is no XML.')
   return parsed
 }
+
+// Comments are matched too, so that a "<![CDATA[" inside one opens nothing.
+const LITERAL_SECTION = /(<!\[CDATA\[.*?\]\]>|<!--.*?-->)/s
+
+/** Leaves CDATA sections alone, where an ampersand is plain text. `split` puts them at the odd indexes. */
+const escapeBareAmpersands = (text: string) =>
+  text
+    .split(LITERAL_SECTION)
+    .map((part, index) => (index % 2 ? part : part.replace(BARE_AMPERSAND, '&amp;')))
+    .join('')
 
 function parse(text: string): Document | undefined {
   const parsed = new DOMParser().parseFromString(text, 'text/xml')

@@ -1,10 +1,10 @@
 import { requestUserGesture } from '../shell/userGesture'
 import { storeFile } from './fileJobs'
-import { extractedFolder } from './storagePaths'
+import { CHOSEN, extractedFolder } from './storagePaths'
 import { deleteStored } from './storedFiles'
 
 // Beside what students handed in, where no script of a file can run: it may well be theirs.
-const folder = () => `${extractedFolder()}/Chosen`
+const folder = () => `${extractedFolder()}/${CHOSEN}`
 
 /** Copies go with the next start of the app: what was to be uploaded is uploaded by then. */
 let earlierCopiesGone: Promise<void> | undefined

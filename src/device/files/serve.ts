@@ -1,6 +1,6 @@
 import { pathSegments } from '../../base/files/devicePath'
+import { EXTRACTED } from '../../base/files/paths'
 import { contentTypeOf } from './contentTypes'
-import { EXTRACTED } from './storagePaths'
 import { isMissing, readStoredFile } from './storedFiles'
 
 /** Answers a page that asks for a file of the device, at its address below `files/`. Runs in the service worker. */

@@ -1,4 +1,5 @@
 import { joinPath, pathSegments } from '../../base/files/devicePath'
+import { EXTRACTED } from '../../base/files/paths'
 import { isIos } from '../../base/settings/settings'
 
 /** The folder above all others. On iOS, screens keep of a path only what follows "Documents/". */
@@ -7,9 +8,10 @@ export const storageRoot = () => (isIos() ? '/storage/Documents/' : '/storage/')
 /** Content that the school offers to everybody, in the folders in which its server keeps it. */
 export const contentRepository = () => `${storageRoot()}BriselVelmonta`
 
-/** For what was in the zips that replies name. What students handed in is among it. */
-export const EXTRACTED = '.Extracted'
 export const extractedFolder = () => `${storageRoot()}.QuilnRepository/${EXTRACTED}`
+
+/** The folder in there for files that the teacher has picked; all others hold replies. */
+export const CHOSEN = 'Chosen'
 
 /** For resources that were downloaded one by one and have no place in the repository. */
 const RESOURCES = '.Resources'

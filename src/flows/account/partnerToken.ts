@@ -10,7 +10,7 @@ import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { requestJson } from '../../webservice/requestJson'
 import { hndlWSResp, RefusedReply } from '../../webservice/zip'
 import { completeSignIn } from './signIn'
-import { readXmlFileData } from './userRecord'
+import { readXmlFileData, userPackageOptions } from './userRecord'
 
 /**
  * The id of the teacher for whom the app that opened this one vouches; undefined when none did. An app that vouches for
@@ -45,7 +45,7 @@ export async function signInTeacherOfPartner(userId: string): Promise<void> {
     const reply = await sendGeneralWebServiceRequest(xml`<users><user userId="${userId}" roleName="Teacher"></user></users>`, {
       isZipRequired: 1,
     })
-    await readXmlFileData(await hndlWSResp(reply, { isAlwaysZip: true }), '')
+    await readXmlFileData(await hndlWSResp(reply, userPackageOptions), '')
   } catch (error) {
     console.warn('The sign-in through a partner app failed:', error)
     throw await closedWith(ERROR_ERP_LOGIN_FAILED)

@@ -8,7 +8,7 @@ import { readSecret } from '../../plugin/encryption'
 import { hndlWSResp } from '../../webservice/zip'
 import { syncLoginAuthFailed, syncLoginPasswordChanged } from './session'
 import { requestUserPackage } from './signIn'
-import { readXmlFileData } from './userRecord'
+import { readXmlFileData, userPackageOptions } from './userRecord'
 
 /** Brings the record of the signed-in teacher up to date. Who is refused has to sign in; without a connection nothing happens. */
 export async function CallingLoginWebService(): Promise<void> {
@@ -17,7 +17,7 @@ export async function CallingLoginWebService(): Promise<void> {
   const reply = await requestUserPackage(store.get('loginName'), password)
   if (reply.exception) throw new ShownFailure(reply.exception)
   if (reply.statusCode !== 'S001') throw await sentToLogin(reply.statusCode)
-  await readXmlFileData(await hndlWSResp(reply, { isAlwaysZip: true }), password)
+  await readXmlFileData(await hndlWSResp(reply, userPackageOptions), password)
   await refreshHeader()
 }
 

@@ -126,6 +126,16 @@ test('a later look at the record keeps the teacher signed in', async () => {
   expect(await users()).toMatchObject([{ isUserActive: '1', firstName: 'Meera', Password: store.get('Password') }])
 })
 
+test('photo and logo stay on the device until a later reply replaces them', async () => {
+  await signIn('teacher', 'teacher')
+  const pictures = () => Promise.all([store.get('userImagePath'), store.get('organizationLogoPath')].map(IsFileExists))
+  const firstPhoto = store.get('userImagePath')
+  expect(await pictures()).toEqual([true, true])
+  await CallingLoginWebService()
+  expect(await pictures()).toEqual([true, true])
+  expect(await IsFileExists(firstPhoto)).toBe(false)
+})
+
 test('without a readable password it ends in signing in anew', async () => {
   store.set('Password', 'from another device')
   await expect(CallingLoginWebService()).rejects.toBeInstanceOf(ShownFailure)

@@ -27,7 +27,7 @@ import { bindToOwnClass } from '../liveClass/classroom'
 import { continueAfterTerms } from './landing'
 import { callGetServerTimeWebService, storeLoginUserToSharedPref, storeServerConfigDetails, storeServiceAndUserDetails } from './session'
 import { checkAndGetTermsAndConditions, checkIsAppSettings, getApplicationSettings } from './settings'
-import { readXmlFileData } from './userRecord'
+import { readXmlFileData, userPackageOptions } from './userRecord'
 
 /** The platform did not let the teacher in, who knows so. */
 export class SignInRefused extends ShownFailure {
@@ -67,7 +67,7 @@ async function fetchUserPackage(loginName: string, password: string): Promise<El
   const { statusCode, statusMessage, zipFile } = reply
   if (statusCode && statusCode !== 'S001') throw refusalOf(statusCode)
   if (!statusCode || !statusMessage || !zipFile) throw toastedFailure(ERROR_NETWORK_NOT_AVAILABLE)
-  return hndlWSResp(reply, { isAlwaysZip: true, downloadMessage: downloadFailureText })
+  return hndlWSResp(reply, { ...userPackageOptions, downloadMessage: downloadFailureText })
 }
 
 export const requestUserPackage = (loginName: string, password: string) =>

@@ -5,10 +5,14 @@ import { type StoredKey, store } from '../../base/store/store'
 import { ERROR_LOGIN_FAILED } from '../../base/text/messages'
 import { StringToASCII } from '../../base/text/text'
 import { textOf } from '../../base/wire/xml'
-import { ExecArrOfQrys, selectRecords } from '../../database/access'
+import { selectRecords } from '../../database/access'
 import { alertedFailure } from '../../plugin/dialogs'
 import { encryptSenData } from '../../plugin/encryption'
 import { toastedFailure } from '../../plugin/toast'
+import { writeRowsAndDeleteFiles } from '../../webservice/replyFiles'
+
+/** How `hndlWSResp` fetches the reply to a sign-in, which brings the teacher's photo and the school's logo. */
+export const userPackageOptions = { isAlwaysZip: true, keepFilesFor: 'UserDetails' } as const
 
 /**
  * Takes over who the teacher is from the package that answers a sign-in. An installation serves one teacher. The keys come
@@ -54,7 +58,7 @@ type Credentials = Awaited<ReturnType<typeof encryptUserNameAndPassword>>
 
 async function storeRows({ read, photo, logo, isPasswordUpdated }: User, credentials: Credentials): Promise<void> {
   const ids = { UserID: read('userid'), OrganizationId: read('organizationId') }
-  await ExecArrOfQrys([
+  await writeRowsAndDeleteFiles([
     rowInsertion('UserDetails', {
       ...ids,
       ...credentials,
@@ -77,7 +81,8 @@ async function storeRows({ read, photo, logo, isPasswordUpdated }: User, credent
     }),
     rowInsertion('OganizationDetails', {
       ...ids,
-      OrgLogoPath: logo || null,
+      // A reply without a logo leaves the earlier one in the header, so its file has to stay.
+      OrgLogoPath: logo || store.get('organizationLogoPath') || null,
       AcademicStartDate: read('academicStartDate'),
       AcademicEndDate: read('academicEndDate'),
     }),

@@ -18,6 +18,7 @@ import { getDirectoryPath, verifyStoragePermissions } from '../../../plugin/devi
 import { showAlert } from '../../../plugin/dialogs'
 import { getAssetId } from '../../../plugin/launchValues'
 import { networkCheck } from '../../../plugin/network'
+import { deleteLeftoverReplyFiles } from '../../../webservice/replyFiles'
 import { fetchServerTime } from '../../../webservice/serverTime'
 import { checkIsAppUpdateAvailable } from './appUpdate'
 import { endOfLaunch, type StoredTeacher } from './endOfLaunch'
@@ -34,7 +35,7 @@ async function start(): Promise<void> {
     await noteLaunch()
     if (!(await mayKeepFiles())) return await closeApplication()
     if (!(await checkIsAppUpdated())) return await closeApplication()
-    await refreshSettings()
+    await Promise.all([deleteLeftoverReplyFiles(), refreshSettings()])
     if (!(await checkIsAppUpdateAvailable())) return await closeApplication()
     await openFirstPage()
   } catch (error) {

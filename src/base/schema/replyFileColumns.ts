@@ -1,0 +1,12 @@
+import type { Row, TableName } from './schema'
+
+/**
+ * The columns that name files of unpacked replies, as a path or inside markup. A reply's folder stays on the device as
+ * long as one of them names it.
+ */
+export const replyFileColumns = {
+  UserDetails: ['UserImagePath', 'OrgLogoPath'],
+  OganizationDetails: ['OrgLogoPath'],
+} as const satisfies { [T in TableName]?: readonly (keyof Row<T>)[] }
+
+export type TableWithReplyFiles = keyof typeof replyFileColumns

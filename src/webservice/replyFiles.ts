@@ -1,0 +1,52 @@
+import { EXTRACTED } from '../base/files/paths'
+import { replyFileColumns, type TableWithReplyFiles } from '../base/schema/replyFileColumns'
+import { name, type Sql, sql } from '../base/sql/sql'
+import { textOf } from '../base/wire/xml'
+import { ExecArrOfQrys } from '../database/access'
+import { deleteReplyFolder, listReplyFolders } from '../plugin/files'
+import { transaction } from '../plugin/SQLite'
+
+/** Replaces or deletes rows in one transaction, then deletes the folders of replies that lost their last row by it. */
+export async function writeRowsAndDeleteFiles(statements: readonly Sql[]): Promise<void> {
+  // Both join the queue at once, so the write keeps its place in the order of transactions.
+  const [before] = await Promise.all([foldersInUse().catch(() => []), ExecArrOfQrys(statements)])
+  await deleteUnused([...before])
+}
+
+/** Deletes the folder of a reply that has been read. It stays if rows name it: the server may use a zip's name twice. */
+export const deleteFilesOf = (content: Element) => deleteUnused(foldersIn(textOf(content, 'ExtractedDirectoryPath')))
+
+/** Deletes every folder that no row names, as after a crash. Only for the app's start, when no reply is being stored. */
+export const deleteLeftoverReplyFiles = () => listReplyFolders().then(deleteUnused, logFailure)
+
+/** Never rejects: what cannot be deleted now goes at the next start. */
+async function deleteUnused(folders: readonly string[]): Promise<void> {
+  if (!folders.length) return
+  try {
+    const inUse = await foldersInUse()
+    await Promise.all(folders.filter(folder => !inUse.has(folder)).map(deleteReplyFolder))
+  } catch (error) {
+    logFailure(error)
+  }
+}
+
+const logFailure = (error: unknown) => console.info('Files of a reply stay on the device:', error)
+
+async function foldersInUse(): Promise<Set<string>> {
+  const tables = Object.keys(replyFileColumns) as TableWithReplyFiles[]
+  const queries = tables.flatMap(table =>
+    replyFileColumns[table].map(
+      column => sql`select distinct ${name(column)} as text from ${name(table)} where instr(${name(column)}, ${EXTRACTED})`,
+    ),
+  )
+  const rows = (await transaction(queries)).flat()
+  return new Set(rows.flatMap(({ text }) => foldersIn(String(text))))
+}
+
+/** The reply folders that a path or markup names. Paths may have their blanks as "%20". */
+const foldersIn = (text: string) =>
+  text
+    .replaceAll('%20', ' ')
+    .split(`${EXTRACTED}/`)
+    .slice(1)
+    .map(rest => rest.replace(/\/.*/s, ''))
