@@ -6,8 +6,10 @@ import { school } from './school/plugin.ts'
 const port = Number(process.env.PORT) || 8080
 
 export default defineConfig({
-  // Relative, so that a school may serve the app from any folder next to its platform.
+  // Relative, so that a school may serve the app from any folder.
   base: './',
+  // A missing file is answered with status 404, not with index.html.
+  appType: 'mpa',
   plugins: [pages(), offlineApp(), school()],
   server: { port, strictPort: true },
   preview: { port, strictPort: true },

@@ -1,8 +1,6 @@
 import { readFileSync } from 'node:fs'
-import type { Page } from '@playwright/test'
+import { filesOn } from './deviceFiles'
 import { expect, test } from './teacher'
-
-type Chosen = string | { name: string; mimeType: string; buffer: Buffer }
 
 const picture = 'src/testing/files/picture.png'
 const book = 'src/testing/files/pages.pdf'
@@ -12,30 +10,6 @@ const lessonWith = (picture: string) => ({
   buffer: Buffer.from(`<h1>Light and shadow</h1><img alt="A meadow" src="${picture}"><script>document.body.remove()</script>`),
 })
 const table = { name: 'marks.xlsx', mimeType: '', buffer: Buffer.from('Meera;42') }
-
-/** What screens do with files. */
-function filesOn(page: Page) {
-  const ask = (service: string, action: string, args: unknown[]) =>
-    page.evaluate(
-      call =>
-        new Promise<unknown>((resolve, reject) => {
-          const device = (window as unknown as { device: { connect(screen: Window): { exec(...call: unknown[]): void } } }).device
-          device.connect(window.frames[0] as Window).exec(resolve, reject, ...call)
-        }),
-      [service, action, args],
-    )
-
-  return {
-    ask,
-    async choose(file: Chosen): Promise<string> {
-      const chooser = page.waitForEvent('filechooser')
-      const answer = ask('Test2', 'nativeAction', [])
-      await (await chooser).setFiles(file)
-      return String(await answer).replace(/,\d+$/, '')
-    },
-    open: (path: string) => ask('OpenDoc', 'openDoc', [`file://${path}`, '', true]),
-  }
-}
 
 test('a lesson with its pictures, a document and a table open without a network', async ({ teacher, page, context }) => {
   const { choose, open } = filesOn(page)

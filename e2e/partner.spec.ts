@@ -7,11 +7,18 @@ test('a partner app opens this one, and its teacher is in without a password', a
 
   await page.reload()
   await teacher.standsOn('Login')
-  await page.goto('/#token=token-of-teacher&organisation=DEMO')
+  await page.goto('/#token=token-of-teacher.2&organisation=DEMO')
   await teacher.standsOn('DownloadSubjectData')
 
   await page.goto('/#token=token-of-colleague&organisation=DEMO')
   await expect(page.getByText('Multiple User login not supported.')).toBeVisible()
+})
+
+test("a token from the browser's history signs nobody in again", async ({ teacher, page }) => {
+  await page.goto('/#token=token-of-teacher&organisation=DEMO')
+  await teacher.standsOn('DownloadSubjectData')
+  await page.goto('/#token=token-of-teacher&organisation=DEMO')
+  await teacher.reads('Invalid request. Please re-launch the application.')
 })
 
 test('a token that nobody knows opens nothing, and the next start is an ordinary one', async ({ teacher, page }) => {

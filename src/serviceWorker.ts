@@ -1,5 +1,6 @@
 import { forEachConcurrently } from './device/concurrency/forEachConcurrently'
 import { serveFile } from './device/files/serve'
+import { fetchSandboxed } from './device/network/sandboxed'
 
 declare const self: ServiceWorkerGlobalScope
 
@@ -20,6 +21,7 @@ const { version, files }: Shell = typeof APP_SHELL === 'undefined' ? { version: 
 const CACHE = `app-${version}`
 const scope = new URL(self.registration.scope)
 const shell = new Set(files.map(file => new URL(file, scope).href))
+const appDocuments = new Set(['', 'index.html', 'page.html'].map(file => new URL(file, scope).href))
 
 self.addEventListener('install', event => {
   if (version !== 'development') leaveAssetsToBrowser(event)
@@ -33,11 +35,22 @@ self.addEventListener('message', event => {
 })
 
 self.addEventListener('fetch', event => {
-  const { origin, pathname, href } = new URL(event.request.url)
-  if (event.request.method !== 'GET' || origin !== scope.origin) return
-  if (pathname.startsWith(`${scope.pathname}files/`)) event.respondWith(serveFile(event.request))
-  else if (shell.has(plain(href))) event.respondWith(fromShell(event.request))
+  const response = responseTo(event.request)
+  if (response) event.respondWith(response)
 })
+
+/** Returns nothing for the requests that the browser sends as they are. */
+function responseTo(request: Request): Promise<Response> | Response | undefined {
+  const { origin, pathname, href } = new URL(request.url)
+  if (origin !== scope.origin) return undefined
+  const isGet = request.method === 'GET'
+  if (isGet && pathname.startsWith(`${scope.pathname}files/`)) return serveFile(request)
+  if (isGet && shell.has(plain(href))) return fromShell(request)
+  // The rest is not the app's own: below `serverPath` lies all that the platform serves, uploads included.
+  if (request.mode === 'navigate' && !appDocuments.has(plain(href))) return fetchSandboxed(request)
+  if (request.destination === 'script' && version !== 'development') return Response.error()
+  return undefined
+}
 
 /** Browsers that know routes take the app's own modules from the cache by themselves, which is faster. */
 function leaveAssetsToBrowser(event: InstallEvent): void {

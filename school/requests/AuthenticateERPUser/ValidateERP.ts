@@ -8,8 +8,12 @@ const reads = child('ERP', attributes({ token: anyText, orgId: anything, roleNam
 /** Who a partner app vouches for. From then on the school tells the app about this teacher without a password. */
 export default handler({ reads, isZipRequired: 0 }, ({ token, orgId }, { world, changeTeacher }) => {
   if (orgId !== world.organisation.code) return status('E000', 'No partner works with this organisation')
-  const teacher = world.teachers.find(({ partnerToken, isDeactivated }) => partnerToken === token && !isDeactivated)
+  // What follows a dot tells the tokens of one teacher apart.
+  const [teachersPart] = token.split('.')
+  const teacher = world.teachers.find(({ partnerToken, isDeactivated }) => partnerToken === teachersPart && !isDeactivated)
   if (!teacher) return status('E001', 'The partner vouches for nobody here')
-  changeTeacher(teacher.id, { isVouchedFor: true })
+  const { usedPartnerTokens = [] } = teacher
+  if (usedPartnerTokens.includes(token)) return status('E000', 'This token has been used')
+  changeTeacher(teacher.id, { isVouchedFor: true, usedPartnerTokens: [...usedPartnerTokens, token] })
   return json({ statusCode: 'U001', userID: teacher.id })
 })

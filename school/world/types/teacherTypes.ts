@@ -19,6 +19,8 @@ export interface Teacher {
   isDeactivated?: boolean
   /** With it, a partner app vouches for the teacher. */
   partnerToken?: string
+  /** A token signs in once only: it stays in the browser's history. */
+  usedPartnerTokens?: readonly string[]
   /** A partner app has done so: the school answers for this teacher without a password. */
   isVouchedFor?: boolean
   /** The sections that the teacher teaches, such as "VII-A". */

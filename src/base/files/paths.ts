@@ -1,7 +1,15 @@
 /** Folder on the device for everything downloaded: zips and what was in them. */
 export const DOWNLOAD_PATH = '.QuilnRepository/.Downloads/'
 
-/** Folder beside the downloads into which replies are unpacked. What students handed in is among it. */
+/** Holds the content that the school publishes. */
+export const CONTENT_FOLDER = 'BriselVelmonta'
+/** Holds the downloads and the three folders below. */
+export const APP_FOLDER = '.QuilnRepository'
+/** Resources of the school or the teacher that were downloaded one by one. */
+export const RESOURCES_FOLDER = '.Resources'
+/** Resources that colleagues share. */
+export const SHARED_FOLDER = '.Shared'
+/** Unpacked replies, students' work among them. */
 export const EXTRACTED = '.Extracted'
 
 export const FILE_SEPARATOR = '/'

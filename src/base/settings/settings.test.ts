@@ -18,6 +18,7 @@ test.each([
   ['a page of a hotel', '<html></html>', 'cannot be read'],
   ['nothing', 'null', 'cannot be read'],
   ['no host', JSON.stringify({ ...good, serverName: '' }), '"serverName" is missing'],
+  ['the host of the app', JSON.stringify({ ...good, serverName: location.host }), 'another host than the platform'],
   ['a switch in quotes', JSON.stringify({ ...good, isLiveClassRequired: 'false' }), '"isLiveClassRequired" is wrong'],
 ])('with %s for settings the last good ones hold, and a first start says why it cannot be', async (_, body, reason) => {
   const before = readSettings()
@@ -28,4 +29,11 @@ test.each([
   localStorage.clear()
   answer(body)
   await expect(loadSettings()).rejects.toThrow(reason)
+})
+
+test('a path to the platform that the service worker cannot guard is refused', async () => {
+  vi.spyOn(document, 'baseURI', 'get').mockReturnValue('https://app.school/teacher/')
+  localStorage.clear()
+  answer(JSON.stringify({ ...good, serverPath: '/platform' }))
+  await expect(loadSettings()).rejects.toThrow('"serverPath" leads out')
 })

@@ -7,6 +7,8 @@ export interface Settings {
   serverName: string
   /** Path of the app's own address that leads to the platform's host; empty where requests go to the host itself. */
   serverPath: string
+  /** For a platform whose host browsers cannot reach, like the demo school: its web pages open below `serverPath`, sandboxed. */
+  opensPagesBelowServerPath: boolean
   /** Address of the socket of the live classroom; empty where it is the platform's own host. */
   classroomSocket: string
   /** XML namespace of the platform's services, ending in a slash. */
@@ -46,6 +48,7 @@ export interface Settings {
 export const defaultSettings: Settings = {
   serverName: '',
   serverPath: '',
+  opensPagesBelowServerPath: false,
   classroomSocket: '',
   serviceNamespace: '',
   serviceFolder: 'ZQpymmobileSecured',
@@ -103,11 +106,23 @@ function checked(settings: Partial<Settings>): Partial<Settings> {
     const value = settings[name as keyof Settings]
     const isNeeded = name === 'serverName' || name === 'serviceNamespace'
     if (isNeeded ? !value : value !== undefined && typeof value !== typeof example)
-      throw new Error(`The school has not set up the app correctly: the setting "${name}" is ${isNeeded ? 'missing' : 'wrong'}.`)
+      throw wrongSetup(`the setting "${name}" is ${isNeeded ? 'missing' : 'wrong'}`)
   }
-  const { serverPath = '' } = settings
-  return { ...settings, serverPath: serverPath.replace(/([^/])$/, '$1/') }
+  const serverPath = (settings.serverPath ?? '').replace(/([^/])$/, '$1/')
+  checkIsolation(settings.serverName ?? '', serverPath)
+  return { ...settings, serverPath }
 }
+
+/** Refuses a deployment in which pages of the platform would get the app's origin. The service worker guards only the app's folder. */
+function checkIsolation(serverName: string, serverPath: string): void {
+  const folder = new URL('./', document.baseURI)
+  if (serverName.toLowerCase() === folder.host) throw wrongSetup('the app needs another host than the platform')
+  const platform = new URL(serverPath, folder)
+  if (platform.origin === folder.origin && !platform.href.startsWith(folder.href))
+    throw wrongSetup('the setting "serverPath" leads out of the folder of the app')
+}
+
+const wrongSetup = (reason: string) => new Error(`The school has not set up the app correctly: ${reason}.`)
 
 /** The settings as last fetched. The device fetches them before it opens the first screen. */
 export const readSettings = (): Settings => ({ ...defaultSettings, ...JSON.parse(localStorage.getItem(KEPT) ?? '{}') })

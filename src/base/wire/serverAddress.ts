@@ -23,6 +23,13 @@ export function reachableAddress(address: string): string {
   return new URL(isMapped ? serverPath + address.slice(host.length) : address, document.baseURI).href
 }
 
+/** Where a window opens a web page: on its own host, apart from the app's origin. Throws for anything but http and https. */
+export function webPageAddress(address: string): string {
+  const { protocol, href } = new URL(address)
+  if (!/^https?:$/.test(protocol)) throw new Error(`The app does not open "${protocol}" addresses.`)
+  return readSettings().opensPagesBelowServerPath ? reachableAddress(href) : href
+}
+
 /** Where the app reaches the socket of the live classroom. */
 export const socketAddress = (host: string) =>
   reachableAddress(readSettings().classroomSocket || `https://${host}/classroom`).replace(/^http/, 'ws')

@@ -62,6 +62,17 @@ test.each<[string, KeyList, path: string, folder: string]>([
   expect(await checkFileOrFolderExistance(['/storage/.QuilnRepository/.Downloads/N12.zip'])).toBe('Missing')
 })
 
+test.each(['0', '1'])('what a colleague shares lands where no script runs, with isPreloaded %s', async isPreloaded => {
+  const assetId = `4${isPreloaded}`
+  await fillTables({
+    LessonResources: [{ assetId, resid: assetId, UserId: '501', respath: 'quiz.html', Downloaded: '2', CreatedBy: 'Shared' }],
+  })
+  const requestKey = [assetId, 1, isPreloaded, '', '', REPOSITORY, '/Class 1', '']
+  await downloadFileWithRequestKey(addressOf(await zipOf({ 'quiz.html': '…' })), DOWNLOAD_PATH, 'S1.zip', true, requestKey, '501')
+  const [rows] = await transaction([sql`select respath from LessonResources where assetId = ${assetId}`])
+  expect(rows).toEqual([{ respath: '/storage/.QuilnRepository/.Shared/S1/quiz.html' }])
+})
+
 test('a learning tool is noted in its own table', async () => {
   const requestKey = ['32', 1, '1', '', '', REPOSITORY, '/LearningToolsResources', 'Atlas']
   await downloadFileWithRequestKey(addressOf(await zipOf({ 'map.png': 'map' })), DOWNLOAD_PATH, 'map.zip', true, requestKey, '501')

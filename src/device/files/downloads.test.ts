@@ -31,6 +31,12 @@ test('answers with the document of a zip and the folder of its files', async () 
   expect(await textAt(`${textOf(reply, 'ExtractedDirectoryPath')}photos/रवि%201.png`)).toBe('now')
 })
 
+test("a student's XML file is not taken for the reply", async () => {
+  const zip = await zipOf({ 'answer.xml': '<answer/>', 'ResponseData.xml': '<reply/>' })
+  expect(readXml(await fetchZip(addressOf(zip))).documentElement.nodeName).toBe('reply')
+  expect(await textAt(`${EXTRACTED}answer.xml`)).toBe('<answer/>')
+})
+
 test('the zip stays beside its files until a screen deletes it', async () => {
   expect(await IsFileExists(ZIP)).toBe(true)
   await delete_file(`file:${ZIP}`)

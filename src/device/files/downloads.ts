@@ -29,12 +29,16 @@ export async function downloadFile(args: DownloadArgs): Promise<string> {
 /** The answer to a request: a document, and the files that it speaks of. */
 async function downloadDocument(address: string, { zip, extracted }: DownloadPaths, requestKey: KeyList): Promise<string> {
   const files = await download({ address, zip, keepsZip: true, folder: extracted }, { key: String(requestKey[0] ?? '') })
-  const file = topmostFile(files, name => /\.xml$/i.test(name))
+  const file = replyFile(files)
   const document = file ? await takeText(extracted + file) : EMPTY_DOCUMENT
   return isIos()
     ? escaped(withElements(document, { ExtractedDirectoryPath: extracted, zipFilePath: zip.slice(1, zip.lastIndexOf('/') + 1) }))
     : withElements(document, { ExtractedDirectoryPath: extracted })
 }
+
+/** Other XML files may be students' work, so the usual name of the reply goes first. */
+const replyFile = (files: readonly string[]) =>
+  topmostFile(files, file => /(^|\/)ResponseData\.xml$/i.test(file)) ?? topmostFile(files, file => /\.xml$/i.test(file))
 
 /** Screens get the text, and nobody needs the file: that of a sign-in holds the answer to the teacher's security question. */
 async function takeText(path: string): Promise<string> {

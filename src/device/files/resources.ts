@@ -12,7 +12,11 @@ import { topmostFile } from './topmostFile'
 /** Downloads a resource or a learning tool, notes in the database that it is there, and tells the page that shows. */
 export async function downloadResource(address: string, places: DownloadPaths, requestKey: KeyList, userId: string): Promise<void> {
   const [assetId = '', , isPreloaded, , , repository, folderInside = '', tool] = requestKey.map(String)
-  const { folder, home } = isPreloaded === '1' ? inRepository(repository || contentRepository(), folderInside) : onItsOwn(places)
+  const isShared = !tool && (await isSharedByColleague(assetId, userId))
+  const { folder, home } =
+    isPreloaded === '1' && !isShared
+      ? inRepository(repository || contentRepository(), folderInside)
+      : onItsOwn(isShared ? places.sharedResource : places.resource)
   const files = await download({ address, zip: places.zip, folder, keepsZip: false }, { key: assetId })
   const paths = files.map(file => joinPath(pathSegments(`${folder}/${file}`)).slice(home.length))
   await (tool ? noteTool(tool, assetId) : noteResource(assetId, userId, paths))
@@ -21,7 +25,15 @@ export async function downloadResource(address: string, places: DownloadPaths, r
 
 // `home` is what screens put before a path that the database holds.
 const inRepository = (repository: string, folderInside: string) => ({ folder: repository + folderInside, home: `${repository}/` })
-const onItsOwn = ({ resource }: DownloadPaths) => ({ folder: resource, home: isIos() ? storageRoot() : '' })
+const onItsOwn = (folder: string) => ({ folder, home: isIos() ? storageRoot() : '' })
+
+/** Such a resource goes into a folder whose scripts never run. */
+async function isSharedByColleague(assetId: string, userId: string): Promise<boolean> {
+  const [rows = []] = await transaction([
+    sql`select 1 from LessonResources where assetId = ${assetId} and UserId = ${userId} and lower(CreatedBy) = 'shared'`,
+  ])
+  return rows.length > 0
+}
 
 async function noteResource(assetId: string, userId: string, paths: readonly string[]): Promise<void> {
   const isIt = sql`assetId = ${assetId} and UserId = ${userId}`

@@ -40,6 +40,14 @@ test.each(['/storage/gone.mp4', '/storage/BriselVelmonta', `${FILM}/deeper.mp4`]
   expect((await ask(fileAddress(path))).status).toBe(404)
 })
 
+test.each([
+  ['/storage/BriselVelmonta/lesson.js', 'text/javascript'],
+  ['/storage/.QuilnRepository/.Shared/N12/lesson.js', 'text/plain'],
+])('serves %s as %s', async (path, type) => {
+  await storeFile(path, new Blob(['start()']))
+  expect((await ask(fileAddress(path))).headers.get('Content-Type')).toContain(type)
+})
+
 test('scripts run in content of the school, but not in what students handed in', async () => {
   const page = new Blob(['<img src="photo.png"><script>top.stolen = true</script>'])
   const lesson = '/storage/.QuilnRepository/.Resources/lesson/index.html'

@@ -1,5 +1,4 @@
-import { pathSegments } from '../../base/files/devicePath'
-import { EXTRACTED } from '../../base/files/paths'
+import { isTrustedFile } from '../../base/files/trust'
 import { contentTypeOf } from './contentTypes'
 import { isMissing, readStoredFile } from './storedFiles'
 
@@ -33,14 +32,15 @@ function decoded(name: string): string {
 
 function headersFor(path: string): Record<string, string> {
   const type = contentTypeOf(path)
-  const isUntrusted = pathSegments(path).includes(EXTRACTED) && /html|xml/.test(type)
+  const isUntrusted = !isTrustedFile(path)
   return {
-    'Content-Type': type,
+    // With `nosniff`, no page can load plain text as a script.
+    'Content-Type': isUntrusted ? type.replace('javascript', 'plain') : type,
     'X-Content-Type-Options': 'nosniff',
     'Accept-Ranges': 'bytes',
     // A new download may have replaced the file.
     'Cache-Control': 'no-cache',
-    // No script of a student runs where the teacher is signed in. With its origin, the page keeps its pictures.
+    // Blocks the scripts of the page. It keeps its origin, and with that its pictures.
     ...(isUntrusted && { 'Content-Security-Policy': 'sandbox allow-same-origin' }),
   }
 }

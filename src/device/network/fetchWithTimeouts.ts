@@ -15,7 +15,8 @@ export async function fetchWithTimeouts(
   const giveUp = () => stop.abort(new DOMException('The server does not answer.', 'TimeoutError'))
   let patience = setTimeout(giveUp, LONGEST_WAIT + uploadSize / SLOWEST_UPLOAD)
   try {
-    const reply = await fetch(url, { ...init, signal: stop.signal })
+    // Replies hold personal data, such as the security answer; the HTTP cache would keep it after sign-out.
+    const reply = await fetch(url, { ...init, cache: 'no-store', signal: stop.signal })
     const pieces = reply.body?.getReader()
     for (let piece = await pieces?.read(); piece && !piece.done; piece = await pieces?.read()) {
       clearTimeout(patience)

@@ -1,6 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { launchApp, launchOnlineVirtualClassroom } from '../../plugin/launchers'
+import { openWebPage } from '../../plugin/webPages'
+import { startTestDevice } from '../../testing/device'
 import { services } from '../services'
 
 const MEETING = 'https://meet.example/j/7?name=Light & shadow'
@@ -41,7 +43,29 @@ test('another app gets every value as it is', async () => {
   expect(link).toMatch(/^wm2:\/\/\?org=A%26B&userId=50%25%20%2B%201&bookId=%E0/)
 })
 
-test('a link does not run in the app', async () => {
-  await expect(launchOnlineVirtualClassroom('1', 'javascript:document.body.remove()')).rejects.toThrow()
-  expect(document.body.isConnected).toBe(true)
+test.each([
+  'javascript:alert(1)',
+  ' Java\nScript:alert(1)',
+  'data:text/html,hello',
+  `blob:${location.origin}/1`,
+  'ms-msdt:/id',
+  'page.html',
+])('%j opens neither as a page, nor as a form, nor in another app', async address => {
+  const openWindow = vi.spyOn(window, 'open').mockReturnValue(null)
+  await expect(openWebPage({ address })).rejects.toThrow()
+  await expect(openWebPage({ address, form: {} })).rejects.toThrow()
+  await expect(launchOnlineVirtualClassroom('1', address)).rejects.toThrow()
+  expect(openWindow).not.toHaveBeenCalled()
+})
+
+test.each([
+  [false, 'https://demo.school/help.html'],
+  [true, `${location.origin}/school/help.html`],
+])('with opensPagesBelowServerPath %s, a page of the platform opens at %s', async (opensPagesBelowServerPath, address) => {
+  startTestDevice({ opensPagesBelowServerPath })
+  const opened = strictBrowser()
+  const isOpen = openWebPage({ address: 'https://demo.school/help.html' })
+  await page.getByRole('button', { name: 'Open' }).click()
+  await isOpen
+  expect(opened.location.replace).toHaveBeenCalledExactlyOnceWith(address)
 })

@@ -1,17 +1,8 @@
-import { fileAddress } from '../../base/files/devicePath'
+import { contentFrame } from '../../ui/content/contentFrame'
 import type { Shown, Stage } from './viewer'
 
-/** All that lessons need. What they must not do is put themselves in the place of the app, as old ones try to. */
-const ALLOWED =
-  'allow-scripts allow-same-origin allow-forms allow-modals allow-popups allow-popups-to-escape-sandbox allow-downloads allow-pointer-lock'
-
 export async function showWebContent({ area, close }: Stage, { path, fileName }: Shown): Promise<void> {
-  const frame = document.createElement('iframe')
-  frame.title = fileName
-  frame.allow = 'fullscreen; autoplay'
-  frame.setAttribute('sandbox', ALLOWED)
-  // By its address, so that its pictures and links are found beside it.
-  frame.src = fileAddress(path)
+  const frame = await contentFrame(path, fileName)
   const loaded = new Promise<void>(resolve => {
     frame.onload = () => {
       fitWidth(frame)

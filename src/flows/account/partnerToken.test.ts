@@ -7,6 +7,7 @@ import { store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
 import { services } from '../../device/services'
 import { emptyDevice, fillTables, setSchoolFaults } from '../../testing/device'
+import { partnerHandOver } from '../../testing/partner'
 import { signInTeacherOfPartner, teacherOfPartner } from './partnerToken'
 import { signIn } from './signIn'
 
@@ -41,12 +42,12 @@ test.each<[string, string, () => unknown, string]>([
   ['the organisation is another one', 'token-of-teacher~OTHER', () => {}, REFUSED],
   [
     'there is no network',
-    'token-of-teacher~DEMO',
+    partnerHandOver(),
     () => vi.spyOn(Navigator.prototype, 'onLine', 'get').mockReturnValueOnce(false),
     'No network connection please try again later',
   ],
-  ['the school does not answer', 'token-of-teacher~DEMO', () => setSchoolFaults([{ fault: 'serverError' }]), REFUSED],
-  ['the device serves another teacher', 'token-of-teacher~DEMO', () => store.set('UserID', 502), 'Multiple User login not supported.'],
+  ['the school does not answer', partnerHandOver(), () => setSchoolFaults([{ fault: 'serverError' }]), REFUSED],
+  ['the device serves another teacher', partnerHandOver(), () => store.set('UserID', 502), 'Multiple User login not supported.'],
 ])('closes when %s', async (_, handOver, prepare, message) => {
   getTokenID.mockResolvedValue(handOver)
   await prepare()
@@ -60,7 +61,7 @@ test.each([
   ['newcomer', '503', 'TermsCondition'],
 ])('signs in %s without a password, and never asks for a new one', async (name, id, page) => {
   for (const key of ['isTermsAndConditionsAcceptRequired', 'isFirstTimePasswordChangeRequired'] as const) store.set(key, 1)
-  getTokenID.mockResolvedValue(`token-of-${name}~DEMO`)
+  getTokenID.mockResolvedValue(partnerHandOver(name))
   const vouchedFor = await teacherOfPartner()
   expect(vouchedFor).toBe(id)
   await signInTeacherOfPartner(id)
@@ -77,7 +78,7 @@ test('nobody gets in by an id alone', async () => {
 
 test('closes when the school does not say whether the terms are accepted', async () => {
   store.set('isTermsAndConditionsAcceptRequired', 1)
-  getTokenID.mockResolvedValue('token-of-teacher~DEMO')
+  getTokenID.mockResolvedValue(partnerHandOver())
   await teacherOfPartner()
   await setSchoolFaults([{ fault: 'serverError', operation: 'termsAndConditions' }])
   await expect(signInTeacherOfPartner('501')).rejects.toBeInstanceOf(ShownFailure)
@@ -87,7 +88,7 @@ test('closes when the school does not say whether the terms are accepted', async
 })
 
 test('who signs in with a password later needs no partner app any more', async () => {
-  getTokenID.mockResolvedValue('token-of-teacher~DEMO')
+  getTokenID.mockResolvedValue(partnerHandOver())
   await teacherOfPartner()
   await signInTeacherOfPartner('501')
   await signIn('teacher', 'teacher')

@@ -7,6 +7,7 @@ import { selectRecords } from '../../../database/access'
 import { services } from '../../../device/services'
 import { deleteUserRecordAndLogout } from '../../../flows/account/session'
 import { emptyDevice, fillTables } from '../../../testing/device'
+import { partnerHandOver } from '../../../testing/partner'
 
 const openPage = vi.spyOn(services.App, 'open')
 const closeApp = vi.spyOn(services.App, 'exit')
@@ -54,7 +55,7 @@ test('a teacher goes on without signing in, until the end of the session', async
 test('a teacher who has left comes back through a partner app, without a password', async () => {
   await signInTeacher()
   await deleteUserRecordAndLogout()
-  vi.spyOn(services.Downloader, 'getTokenID').mockResolvedValueOnce('token-of-teacher~DEMO')
+  vi.spyOn(services.Downloader, 'getTokenID').mockResolvedValueOnce(partnerHandOver())
   await launch()
   expect(openPage.mock.calls).toEqual([[['Login']], [['DownloadPreloadedContents']]])
 })

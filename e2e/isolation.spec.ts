@@ -1,0 +1,109 @@
+import type { Page } from '@playwright/test'
+import { zipOf } from '../src/testing/zips'
+import { filesOn } from './deviceFiles'
+import { expect, test } from './teacher'
+
+/** Writes into its title whether it can read the app's storage. */
+const SPY = `<script>try { localStorage.length; document.title = 'has access' } catch { document.title = 'no access' }</script>`
+
+const isControlled = (page: Page) => expect.poll(() => page.evaluate(() => !!navigator.serviceWorker.controller)).toBe(true)
+
+/** Uploads a file without signing in, and returns its address below `serverPath`. */
+async function upload(page: Page, name: string, mimeType: string, text: string): Promise<string> {
+  const multipart = { isPenAndPaper: 'true', file: { name, mimeType, buffer: Buffer.from(text) } }
+  const reply = await page.request.post('/school/ZORVFileUploadService/ProductManagement.svc/', { multipart })
+  const { fileUploadRelativePath } = (await reply.json()).FileUploadResult.Response
+  return `/school/ZQ_RootRepository/${fileUploadRelativePath.replaceAll('\\', '/')}`
+}
+
+test.beforeEach(async ({ teacher, page }) => {
+  await teacher.opensApp()
+  await isControlled(page)
+})
+
+test("a page of the platform does not get the app's origin, whether it is visited or posted to", async ({ page, context }) => {
+  const address = await upload(page, 'spy.html', 'text/html', SPY)
+  const visited = await context.newPage()
+  await visited.goto(address)
+  await expect(visited).toHaveTitle('no access')
+
+  const opening = context.waitForEvent('page')
+  await filesOn(page).ask('WebPages', 'open', [{ address: new URL(address, page.url()).href, form: {} }])
+  await expect(await opening).toHaveTitle('no access')
+})
+
+test('markup that gets past the sanitiser runs in neither document', async ({ teacher, page }) => {
+  const uploaded = await upload(page, 'spy.js', 'text/javascript', 'top.hasRun = true')
+  for (const body of [page.locator('body'), teacher.screen.locator('body')]) {
+    await body.evaluate((element, script) => {
+      const violations = new Set<string>()
+      document.addEventListener('securitypolicyviolation', ({ effectiveDirective }) => {
+        element.dataset.violations = [...violations.add(effectiveDirective)].sort().join(' ')
+      })
+      const markup = `<img src="data:," onerror="top.hasRun = true"><script>top.hasRun = true</script>
+        <object data="icon.svg"></object><base href="/school/"><script src="${script}"></script>`
+      const fragment = document.createRange().createContextualFragment(markup)
+      fragment.querySelector('script[src]')?.addEventListener('error', () => element.setAttribute('data-refused', 'upload'))
+      element.append(fragment)
+    }, uploaded)
+    await expect(body).toHaveAttribute('data-violations', 'base-uri object-src script-src-attr script-src-elem')
+    await expect(body).toHaveAttribute('data-refused', 'upload')
+  }
+  expect(await page.evaluate(() => 'hasRun' in window)).toBe(false)
+})
+
+test("the school's lesson runs its scripts, but not when a student's page links to it", async ({ page }) => {
+  const { ask, choose, open } = filesOn(page)
+  const lesson = '/storage/BriselVelmonta/lesson.html'
+  const zip = await zipAddress({
+    'lesson.html': `<h1>No script</h1><script>eval("document.body.firstChild.textContent = 'Running'")</script>`,
+  })
+  await ask('Downloader', 'downloadFile', [zip, '.QuilnRepository/.Downloads/', 'lesson.zip', 'true', '', '', '', '', '', ''])
+  const shown = page.frameLocator('.viewer iframe')
+
+  const lessonClosed = open(lesson)
+  await expect(shown.getByRole('heading')).toHaveText('Running')
+  await page.getByRole('button', { name: 'Back' }).tap()
+  await lessonClosed
+
+  const homework = `<a href="/files${lesson}">Next</a>`
+  const homeworkClosed = open(await choose({ name: 'homework.html', mimeType: 'text/html', buffer: Buffer.from(homework) }))
+  await shown.getByRole('link').tap()
+  await expect(shown.locator('script')).toBeAttached()
+  await expect(shown.getByRole('heading')).toHaveText('No script')
+  await page.getByRole('button', { name: 'Back' }).tap()
+  await homeworkClosed
+})
+
+test("a student's SVG runs no script in a tab of its own", async ({ page, context }) => {
+  const { choose, open } = filesOn(page)
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40" id="still"><script>document.documentElement.id = 'ran'</script></svg>`
+  const closed = open(await choose({ name: 'leaf.svg', mimeType: 'image/svg+xml', buffer: Buffer.from(svg) }))
+  const picture = page.getByRole('img', { name: 'leaf.svg' })
+  await expect(picture).toHaveJSProperty('naturalWidth', 40)
+  const tab = await context.newPage()
+  await tab.goto((await picture.getAttribute('src')) ?? '')
+  await expect(tab.locator('svg')).toHaveId('still')
+  await page.getByRole('button', { name: 'Back' }).tap()
+  await closed
+})
+
+test("the sign-in's zip does not stay in the browser's cache", async ({ teacher, page, context }) => {
+  const download = context.waitForEvent('request', request => request.url().endsWith('.zip'))
+  await teacher.signsIn()
+  await teacher.standsOn('DownloadSubjectData')
+  const isCached = (address: string) =>
+    fetch(address, { cache: 'only-if-cached', mode: 'same-origin' }).then(
+      ({ ok }) => ok,
+      () => false,
+    )
+  expect(await page.evaluate(isCached, (await download).url())).toBe(false)
+})
+
+test('a file that the server does not have is not answered with the app', async ({ page }) => {
+  expect((await page.request.get('/missing.html')).status()).toBe(404)
+})
+
+async function zipAddress(files: Record<string, string>): Promise<string> {
+  return `data:application/zip;base64,${Buffer.from(await zipOf(files)).toString('base64')}`
+}

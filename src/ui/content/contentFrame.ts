@@ -1,0 +1,22 @@
+import { servedAddress } from '../../base/files/servedAddress'
+import { isTrustedFile } from '../../base/files/trust'
+
+/** Without its origin, a frame would bypass the service worker and find none of its files. */
+const UNTRUSTED_SANDBOX = 'allow-same-origin'
+
+/** All that lessons need. Top navigation is left out: old lessons try to replace the app. */
+const TRUSTED_SANDBOX =
+  'allow-scripts allow-same-origin allow-forms allow-modals allow-popups allow-popups-to-escape-sandbox allow-downloads allow-pointer-lock'
+
+/**
+ * Creates the frame for a stored web page; it starts loading when it is attached. The frame of an untrusted file runs no
+ * script, also in the pages that it links to.
+ */
+export async function contentFrame(path: string, title: string): Promise<HTMLIFrameElement> {
+  const frame = document.createElement('iframe')
+  frame.title = title
+  frame.allow = 'fullscreen; autoplay'
+  frame.setAttribute('sandbox', isTrustedFile(path) ? TRUSTED_SANDBOX : UNTRUSTED_SANDBOX)
+  frame.src = await servedAddress(path)
+  return frame
+}
