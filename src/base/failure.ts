@@ -1,7 +1,4 @@
-/**
- * A failure that the teacher has already been told of. It ends the chain of steps that wait for it; whoever meets it
- * shows nothing more.
- */
+/** An error that has already been shown to the teacher. It aborts the calling steps; handlers must not show it again. */
 export class ShownFailure extends Error {
   override name = 'ShownFailure'
 }

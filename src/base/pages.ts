@@ -1,4 +1,4 @@
-/** Every page with the values that it takes along. */
+/** Every page, with the type of its input (passed in the query string). */
 export interface Pages {
   // Start, sign-in, account
   splash: NoInput
@@ -8,17 +8,17 @@ export interface Pages {
   Profile: NoInput
   /** The first synchronisation. */
   DownloadPreloadedContents: NoInput
-  /** Takes a class with everything in it onto the device. */
+  /** Downloads a class with all its content. */
   DownloadSubjectData: NoInput
-  /** Signed-in way to the modules that live on the web. */
+  /** Hands the signed-in teacher over to the web modules. */
   intermediate_page: NoInput
   /** Content that the school publishes for a standard. */
   gateway: NoInput
   // Dashboard
   DashboardNew: NoInput
-  /** The older home, without the client's theme. */
+  /** The older dashboard, used without the client theme. */
   Dashboard: NoInput
-  /** Work that waits for the teacher. */
+  /** Assigned work that needs the teacher's attention. */
   AssignedDataDetails: NoInput
   /** What a subject offers: resources, lessons, books, tests. */
   LessonandLearning: NoInput
@@ -26,7 +26,7 @@ export interface Pages {
   VirtualClassroom: NoInput
   notification: NoInput
   // Live class
-  /** Where a period is taught. */
+  /** The live lesson of a period. */
   TeachingConectResoursceSharing: NoInput
   // Tests
   AssessmentsTests: NoInput
@@ -36,9 +36,9 @@ export interface Pages {
   Version: NoInput
   About: NoInput
   Contact: NoInput
-  /** Whose work the content is. */
+  /** Copyright notice for the content. */
   ContentDisclaimer: NoInput
-  /** Where a way to a web module ends without a network. */
+  /** Shown when a web module is opened offline. */
   NetworkError: NoInput
 }
 
@@ -46,7 +46,7 @@ type NoInput = Record<never, string>
 
 export type PageName = keyof Pages
 
-/** A page's name, and what it takes along as a query. */
+/** A page name, optionally followed by its input as a query string. */
 export type PageAddress = PageName | `${PageName}?${string}`
 
 export function pageAddress<Name extends PageName>(name: Name, input?: Pages[Name]): PageAddress {

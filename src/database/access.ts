@@ -13,50 +13,50 @@ import { transaction } from '../plugin/SQLite'
 import { withErrorToast } from './databaseFailures'
 import { readRowValues } from './rowValues'
 
-// Transactions run one at a time, in the order in which they were started. Whoever needs no answer need not wait, except
-// before a page change.
+// Transactions run one at a time, in the order in which they were started. A write therefore need not be awaited, except before a page
+// change.
 
-/** Runs one statement of any kind and answers with its rows. */
+/** Runs one statement of any kind and returns its rows. */
 export const selectRecords = <Row = AnyRow>(statement: Sql): Promise<Row[]> =>
   withErrorToast(ERROR_RECORD_SELECTION_FAILED, async () => {
     const [rows] = await transaction([statement])
     return rows as Row[]
   })
 
-/** The table may be a join, and the condition may end in an order. */
+/** Selects columns from a table or a join. The condition may end in `order by`. */
 export const selectRecordsFromTable = <Row = AnyRow>(tableName: TableName | Sql, columnNames: Sql, condition = sql``): Promise<Row[]> =>
   selectRecords(sql`select ${columnNames} from ${typeof tableName === 'string' ? name(tableName) : tableName}${where(condition)}`)
 
-/** Takes the rows as lists of values, or as one text of the form that `readRowValues` reads. All are stored, or none. */
+/** Inserts rows atomically, given as arrays of values or as one string in the format of `readRowValues`. */
 type Insert = <T extends TableName, const Columns extends readonly ColumnName<T>[]>(
   tableName: T,
   columnNames: Columns,
   rows: readonly Values<T, Columns>[] | string,
 ) => Promise<void>
 
-/** A row whose unique key is already there takes the place of the stored one. */
+/** Inserts rows, replacing those with the same unique key. */
 export const insertRecordsToTable: Insert = (tableName, columnNames, rows) =>
   withErrorToast(ERROR_RECORD_INSERTION_FAILED, () => run([insertion(tableName, columnNames, read(rows, columnNames))]), showAlert)
 
-/** A row whose unique key is already there is left out. */
+/** Inserts rows, skipping those whose unique key already exists. */
 export const insertUniqueRecordsToTable: Insert = (tableName, columnNames, rows) =>
   withErrorToast(ERROR_RECORD_INSERTION_FAILED, () =>
     run([insertion(tableName, columnNames, read(rows, columnNames), sql`insert or ignore`)]),
   )
 
-/** An empty condition changes every row. */
+/** Updates the matching rows; an empty condition matches all. */
 export const updateRecordToTable = (tableName: TableName, columnValues: Sql, condition: Sql): Promise<void> =>
   withErrorToast(ERROR_RECORD_UPDATION_FAILED, () => run([sql`update ${name(tableName)} set ${columnValues}${where(condition)}`]))
 
-/** An empty condition empties the table. */
+/** Deletes the matching rows; an empty condition matches all. */
 export const deleteRecordsFromTable = (tableName: TableName, condition: Sql): Promise<void> =>
   withErrorToast(ERROR_RECORD_DELETION_FAILED, () => run([sql`delete from ${name(tableName)}${where(condition)}`]))
 
-/** Runs all statements in order, or none of them. */
+/** Runs the statements in one transaction. */
 export const ExecArrOfQrys = (statements: readonly Sql[]): Promise<void> =>
   withErrorToast(ERROR_RECORD_SELECTION_FAILED, () => run(statements))
 
-/** Changes the schema; a change that is there already, or has nothing to change, is left out. */
+/** Runs a schema change. A failure, such as a column that already exists, is only logged. */
 export const modifyTable = (query: Sql): Promise<void> =>
   run([query]).catch(error => console.info('A change of the schema was left out:', error.message))
 

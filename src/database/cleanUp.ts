@@ -5,7 +5,7 @@ import { transaction } from '../plugin/SQLite'
 import { ExecArrOfQrys } from './access'
 import { withErrorToast } from './databaseFailures'
 
-const synchroniseAnew = sql`update UserActivity set LastSyncTime = ''`
+const resetLastSyncTime = sql`update UserActivity set LastSyncTime = ''`
 
 const contentTables = [
   'Topic',
@@ -29,10 +29,13 @@ export const deletePrepackageData = (): Promise<void> =>
   ExecArrOfQrys([
     ...contentTables.map(table => sql`delete from ${name(table)}`),
     ...downloadTables.map(table => sql`update ${name(table)} set Downloaded = 0, LastSyncTime = ''`),
-    synchroniseAnew,
+    resetLastSyncTime,
   ])
 
-/** Removes subjects with everything that hangs on them, by their plans. What hangs on a lesson plan or a test goes before it. */
+/**
+ * Deletes the subjects with these plan ids and all their content. Dependent rows go first, while their lesson plan or test
+ * can still be looked up.
+ */
 export function deleteOldSyllabusRecordsFromDataBase(planClassIdArray: readonly string[]): Promise<void> {
   const ofPlans = (column: Sql) => sql`${column} in (${planClassIdArray})`
   const ofTopics = sql`TopicId in (select TopicID from Topic where ${ofPlans(sql`subjectid`)})`
@@ -55,7 +58,7 @@ export function deleteOldSyllabusRecordsFromDataBase(planClassIdArray: readonly 
     sql`delete from Topic where ${ofPlans(sql`subjectid`)}`,
     sql`delete from Subject where ${ofPlans(sql`planclasid`)}`,
     sql`delete from LicenseTracking where ${ofPlans(sql`SubjectID`)}`,
-    synchroniseAnew,
+    resetLastSyncTime,
   ])
 }
 
@@ -78,7 +81,7 @@ const keptTables: readonly TableName[] = [
   'Theme',
 ]
 
-/** Empties the tables of the first release, but for settings, activity, learning tools and what lessons are made of. */
+/** Empties the tables of the first release, except `keptTables`. */
 export async function deleteTables(): Promise<void> {
   const tables = baseTables.filter(table => !keptTables.includes(table))
   await withErrorToast(ERROR_RECORD_DELETION_FAILED, () => transaction(tables.map(table => sql`delete from ${name(table)}`)))

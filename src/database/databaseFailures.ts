@@ -3,18 +3,18 @@ import { DatabaseError } from '../base/sql/databaseAnswer'
 import { databaseFailureText, failureText } from '../base/text/messages'
 import { CustomMessage } from '../plugin/toast'
 
-/** Tells the teacher when work on the database fails, and ends the steps that wait for it. */
+/** Runs database work. On a `DatabaseError` it shows the message (as a toast by default) and throws a `ShownFailure`. */
 export async function withErrorToast<T>(
-  failed: string,
+  message: string,
   work: () => Promise<T>,
-  tell: (text: string) => unknown = CustomMessage,
+  notify: (text: string) => unknown = CustomMessage,
 ): Promise<T> {
   try {
     return await work()
   } catch (error) {
     if (!(error instanceof DatabaseError)) throw error
-    if (error.code === undefined) CustomMessage(failureText(failed, error.message))
-    else await tell(databaseFailureText(failed, error.code, error.message))
+    if (error.code === undefined) CustomMessage(failureText(message, error.message))
+    else await notify(databaseFailureText(message, error.code, error.message))
     throw new ShownFailure(error.message)
   }
 }

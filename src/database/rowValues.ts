@@ -1,14 +1,14 @@
 import { invalidRow } from '../base/sql/insertion'
 
-/** Joins the rows of a row value string. */
+/** Separates the rows in a row value string. */
 export const SEPARATOR_BETWEEN_TABLE_COLUMN_VALUES = '$_QUERY$EPERATOR_$'
 
 /** A quoted text with its quotes doubled inside, a number or null; then a comma or the end. */
 const VALUE = /\s*(?:'([^']*(?:''[^']*)*)'|"([^"]*(?:""[^"]*)*)"|(-?\d+(?:\.\d+)?(?:e[+-]?\d+)?)|null)\s*(,|$)/iy
 
 /**
- * Reads rows that are written as one text, like `5, 'it''s', null`, into the JSON text of a list of lists. JSON keeps 5.0
- * apart from 5, and so does a column of texts. Anything that is not a plain value makes the whole text invalid.
+ * Parses rows written like `5, 'it''s', null` into the JSON text of an array of arrays. It returns text so that 5.0 stays
+ * distinct from 5 in text columns. Throws on anything but plain values.
  */
 export function readRowValues(text: string, columnCount: number): string {
   const rows = text.split(SEPARATOR_BETWEEN_TABLE_COLUMN_VALUES).map(readRow)
@@ -31,5 +31,5 @@ function readRow(row: string): string[] {
 const textIn = (quoted: string | undefined, doubled: string, quote: string) =>
   quoted === undefined ? undefined : JSON.stringify(quoted.replaceAll(doubled, quote))
 
-/** JSON knows no leading zeros. */
+/** Strips leading zeros, which JSON does not allow. */
 const numberIn = (digits: string | undefined) => digits?.replace(/^(-?)0+(?=\d)/, '$1')

@@ -6,12 +6,12 @@ import { attempt, transaction } from '../plugin/SQLite'
 import { selectRecords } from './access'
 import { withErrorToast } from './databaseFailures'
 
-/** Makes the schema whole before a page reads or writes. Once it is whole, that takes one small query. */
+/** Creates missing tables and columns before a page uses the database. Costs one small query once the schema is complete. */
 export async function prepareTables(): Promise<void> {
   const tables = await selectRecords<{ name: string }>(sql`select name from sqlite_schema where type = 'table'`)
   const present = new Set(tables.map(table => table.name))
   const missing = baseTables.filter(table => !present.has(table))
-  // The key can outlive its database.
+  // The stored flag can outlive a deleted database.
   if (missing.length === baseTables.length) store.remove('isTablesCreated')
   if (missing.length) await createTables(missing)
   if (store.has('isTablesCreated')) return
@@ -22,8 +22,8 @@ const createTables = (missing: readonly TableName[]) =>
   withErrorToast(ERROR_TABLE_CREATION_FAILED, () => transaction(missing.map(table => ({ text: createStatement(table), values: [] }))))
 
 /**
- * Runs every change since the first release, and tells whether all are in place. A column that is there already fails,
- * which stops none of the others.
+ * Applies all schema changes since the first release and returns whether all are in place. A column that already exists
+ * counts as applied.
  */
 async function alterTables(): Promise<boolean> {
   const failures = await withErrorToast(ERROR_TABLE_CREATION_FAILED, () => attempt(changeStatements))

@@ -3,7 +3,7 @@ import { isIos } from '../base/settings/settings'
 import { native } from './bridge'
 
 interface Downloads {
-  /** Downloads a zip and unpacks it. How many values there are tells what becomes of it. */
+  /** Downloads and unpacks a zip. The number of arguments selects the variant. */
   downloadFile(args: DownloadArgs): Promise<string>
 }
 
@@ -26,19 +26,19 @@ export type ContentArgs = [
 export type KeyList = readonly (string | number)[]
 
 /**
- * Goes along with a request or a download. Its first value is the name by which it can be cancelled; the others tell the
- * device what to store by itself.
+ * Identifies a request or download. The first value is the key for cancelling it; further values tell the device what to
+ * record in the database.
  */
 export type RequestKey = string | number | KeyList
 
 /**
- * Downloads a zip into a folder of the device and unpacks it. Answers with the document that was in it, to which the
- * device adds `ExtractedDirectoryPath`, the folder of its files; or with "exist" when it keeps an earlier zip.
+ * Downloads a zip into a device folder and unpacks it. Returns its XML document with an added `ExtractedDirectoryPath`
+ * (the folder of its files), or "exist" if an earlier zip was kept.
  */
 export const downloadFile = async (address: string, folder: string, fileName: string, overwrite: boolean) =>
-  readable(await native('Downloader', 'downloadFile', [address, folder, fileName, flag(overwrite)]))
+  unescapeDocument(await native('Downloader', 'downloadFile', [address, folder, fileName, flag(overwrite)]))
 
-/** The same for a download that can be cancelled, or that the device stores by itself. */
+/** Like `downloadFile`, with a request key for cancelling the download or having the device record it. */
 export async function downloadFileWithRequestKey(
   address: string,
   folder: string,
@@ -48,25 +48,25 @@ export async function downloadFileWithRequestKey(
   userId: string,
 ): Promise<string> {
   const keyList = typeof requestKey === 'object' ? requestKey : [requestKey]
-  return readable(await native('Downloader', 'downloadFile', [address, folder, fileName, flag(overwrite), keyList, userId]))
+  return unescapeDocument(await native('Downloader', 'downloadFile', [address, folder, fileName, flag(overwrite), keyList, userId]))
 }
 
 interface ContentPackage {
   address: string
   fileName: string
   repositoryPath: string
-  /** Folder of the repository for what is in the package, with a slash in front; without it, the repository itself. */
+  /** Target folder inside the repository, with a leading slash. Defaults to the repository's root. */
   folderInside?: string
-  /** In bytes. With it, the page that shows hears of the progress. */
+  /** In bytes. If given, the current page receives progress updates. */
   expectedSize?: string
 }
 
-/** Downloads a package that many lessons share into the content repository, and answers with the path of the repository. */
+/** Downloads a package shared by many lessons into the content repository, and returns the repository's path. */
 export const downloadContentFiles = ({ address, fileName, repositoryPath, folderInside = '', expectedSize = '' }: ContentPackage) =>
   native('Downloader', 'downloadFile', [address, DOWNLOAD_PATH, fileName, 'true', [''], 1, 0, repositoryPath, folderInside, expectedSize])
 
 const flag = (value: boolean) => (value ? 'true' : 'false')
 
-/** Documents come escaped on iOS, by other rules than replies of the platform. */
-const readable = (document: string) =>
+/** Undoes the percent-escaping of documents on iOS, which differs from that of SOAP replies. */
+const unescapeDocument = (document: string) =>
   isIos() ? document.replace(/%(3C|3E|20|22|5B|5D|0A)/g, character => decodeURIComponent(character)).replaceAll('%0D', '') : document

@@ -9,11 +9,11 @@ export interface Statement {
 
 export interface SQLite {
   /**
-   * Runs the statements in order, all or none of them, and answers with the rows of each. Transactions run one at a time,
-   * in the order in which they were started.
+   * Runs the statements in one transaction and returns the rows of each. Transactions run one at a time, in the order in
+   * which they were started.
    */
   transaction(args: [statements: readonly Statement[]]): Promise<Outcome<Columns[]>>
-  /** The same, but a statement that fails changes nothing and stops no other. Answers with these failures. */
+  /** Like `transaction`, but a failing statement is rolled back alone and the others still run. Returns the failures. */
   attempt(args: [statements: readonly Statement[]]): Promise<Outcome<Failure[]>>
 }
 
@@ -23,10 +23,10 @@ declare module './services' {
   }
 }
 
-/** Rejects with a `DatabaseError`. */
+/** Runs the statements in one transaction and returns the rows of each. Rejects with a `DatabaseError`. */
 export const transaction = async (statements: readonly Statement[]): Promise<AnyRow[][]> =>
   unwrapOutcome(await native('SQLite', 'transaction', [statements])).map(rowsFromColumns)
 
-/** For changes of the schema. Rejects with a `DatabaseError` when none of them could be tried. */
+/** Runs schema changes independently and returns the failures. Rejects with a `DatabaseError` if none could be tried. */
 export const attempt = async (changes: readonly string[]): Promise<Failure[]> =>
   unwrapOutcome(await native('SQLite', 'attempt', [changes.map(text => ({ text, values: [] }))]))

@@ -2,9 +2,9 @@ import type { PageAddress } from '../base/pages'
 import { native } from './bridge'
 
 interface App {
-  /** Puts another page in place of the one that shows. */
+  /** Replaces the current page. */
   open(args: [page: PageAddress]): Promise<void>
-  /** Returns to the page that showed before; stays where there is none. */
+  /** Returns to the previous page; does nothing if there is none. */
   back(args: []): Promise<void>
   exit(args: []): Promise<void>
 }
@@ -17,7 +17,7 @@ declare module './services' {
 
 export const openPage = (address: PageAddress) => native('App', 'open', [address])
 
-/** Back by the pages that showed. Most pages have a fixed page to return to instead. */
+/** Returns to the previous page in the back stack. Most pages return to a fixed page instead. */
 export const goBackInHistory = () => native('App', 'back', [])
 
 /** Closes the app at once. */

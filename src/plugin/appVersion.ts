@@ -13,15 +13,15 @@ declare module './services' {
   }
 }
 
-/** The version that is installed, as a number that rises with every release. */
+/** Returns the installed version code, which increases with every release. */
 export const getAppVersionCode = () => native('checkForUpdatedVersion', 'getAppVersionCode', [])
 
-/** Whether the published version is a newer one than this. */
+/** Whether the published version is newer than the installed one. */
 export const checkForUpdatedVersion = async (publishedCode: number) =>
   (await native('checkForUpdatedVersion', 'checkForUpdatedVersion', [publishedCode])).isUpdateAvailable
 
-/** Lets the device forget whom it works for. Database, files and stored keys stay. */
+/** Clears what the device has stored about the user. Database, files and the key-value store are kept. */
 export const clearApplicationData = () => native('checkForUpdatedVersion', 'ClearApplicationData', [])
 
-/** Deletes folders of the content that the school offers to everybody. */
+/** Deletes folders from the preloaded content repository. */
 export const deleteContentsAtPath = (folders: readonly string[]) => native('checkForUpdatedVersion', 'deleteContentsAtPath', folders)

@@ -6,7 +6,7 @@ type Actions<S extends ServiceName> = keyof Services[S] & string
 type Args<S extends ServiceName, A extends Actions<S>> = Services[S][A] extends (args: infer P) => Promise<unknown> ? P : never
 type Answer<S extends ServiceName, A extends Actions<S>> = Services[S][A] extends Operation ? Awaited<ReturnType<Services[S][A]>> : never
 
-/** The one way from a screen to the device. Exactly one of the two continuations runs, unless the screen has gone by then. */
+/** A screen's only access to the device. Exactly one of the two callbacks runs, unless the screen has been closed by then. */
 export interface Bridge {
   exec<S extends ServiceName, A extends Actions<S>>(
     success: (answer: Answer<S, A>) => void,
@@ -40,6 +40,6 @@ export const native = <S extends ServiceName, A extends Actions<S>>(service: S, 
     connectToDevice().exec(resolve, fail, service, action, args)
   })
 
-/** Errors of the device's page are no instances of this page's Error. */
+/** Extracts the message. Errors from the device's window are not instances of this window's `Error`. */
 const textOf = (error: unknown) =>
   typeof error === 'object' && error !== null && 'message' in error ? String(error.message) : String(error)

@@ -1,10 +1,10 @@
-/** What the device reports by name to whichever page is showing. A page that does not care for a name leaves it out. */
+/** Callbacks that the device calls by name on the current page. A page implements only those that it needs. */
 export interface NativeCallbacks {
   // Synchronisation
   syncProgressUpdate(itemProgress: number, itemTotal: number, itemIndex: number, itemName: string, overallPercent: number): void
   syncCompleted(): void
   syncFailed(): void
-  /** An error that the teacher may report. The log is "network" when there was no network. */
+  /** An error that the teacher may report. `log` is "network" for a connection failure. */
   errorLogPopUp(message: string, log: string): void
   syncInProgress(): void
   syncLoginAuthFailed(): void
@@ -13,14 +13,14 @@ export interface NativeCallbacks {
   syncUserDemoted(): void
 
   // Downloads
-  /** A resource is on the device and noted in the database. */
+  /** A resource has been downloaded and recorded in the database. */
   onDBRefresh(assetId: string): void
   updateLessonPlanProgress(percent: number): void
   updateSubjectPercentage(planClassId: string, percent: number): void
   updateOverallPercentageChart(percent: number): void
   networkDownLinkSpeed(speed: string, kilobitsPerSecond: number): void
 
-  /** The app has come back to the front. */
+  /** The app has returned to the foreground. */
   fetchServerTimeWhenDeviceInBackground(): void
 
   // Classroom socket

@@ -1,6 +1,6 @@
 import { native } from './bridge'
 
-/** "Exist" only when everything that was asked for is there. */
+/** "Exist" only if every requested path exists. */
 export type Existence = 'Exist' | 'Missing'
 
 interface ContentRepository {
@@ -15,7 +15,7 @@ declare module './services' {
   interface DownloaderService extends ContentRepository {}
 }
 
-/** Finds or creates the folder of the content that the school offers to everybody, and answers with its path. */
+/** Creates the preloaded content repository if it is missing, and returns its path. */
 export const createPreloadedContentRepository = (currentPath?: string) =>
   native('Downloader', 'CheckAndCreatePreloadedContentRepository', currentPath ? [currentPath] : [])
 

@@ -1,6 +1,6 @@
 import { native } from './bridge'
 
-/** The old and the new folder of everything unpacked, for an installation whose files have moved. */
+/** The old and new folder of extracted files, for the storage migration. */
 interface ExtractedFolders {
   EXTERNAL_EXTRACTED_FOLDER_PATH?: string
   SCOPED_EXTRACTED_FOLDER_PATH?: string
@@ -17,13 +17,13 @@ declare module './services' {
   interface DownloaderService extends DeviceStorage {}
 }
 
-/** Rejects when the app may not keep files on this device. */
+/** Rejects if the app may not store files on this device. */
 export const verifyStoragePermissions = () => native('Downloader', 'verifyStoragePermissions', [])
 
-/** The folder that stands before the paths which iOS keeps without it. */
+/** Returns the folder to prepend to the relative paths stored on iOS. */
 export const getDirectoryPath = () => native('Downloader', 'getDocumentsFolderPath', [])
 
-/** Moves the files of an old installation to the app's own folder, and answers with the folder of everything unpacked. */
+/** Moves the files of an old installation to the app's own folder, and returns the folder of extracted files. */
 export const copyStorageToAppDirectory = () => native('Downloader', 'copyStorageToAppDirectory', [])
 
 export const getInternalAndExternalStorageExtractedDirectory = () =>

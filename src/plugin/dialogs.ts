@@ -3,7 +3,7 @@ import { native } from './bridge'
 
 interface Dialogs {
   alert(args: [message: string, title: string, button: string]): Promise<void>
-  /** Answers with the number of the chosen button, from 1. */
+  /** Returns the 1-based index of the chosen button. */
   confirm(args: [message: string, title: string, buttons: readonly string[]]): Promise<number>
 }
 
@@ -13,15 +13,15 @@ declare module './services' {
   }
 }
 
-/** Waits until the teacher has read the message. */
+/** Shows an alert and resolves when the teacher dismisses it. */
 export const showAlert = (message: string) => native('Dialogs', 'alert', [message, 'Alert', 'OK'])
 
-/** Waits until the teacher has read why a step ends here. Throw the answer to end it. */
+/** Shows an alert, then returns a `ShownFailure` for the caller to throw. */
 export async function alertedFailure(message: string): Promise<ShownFailure> {
   await showAlert(message)
   return new ShownFailure(message)
 }
 
-/** True when the teacher agrees. */
+/** Shows a confirmation dialog and returns true if the teacher agrees. */
 export const askToConfirm = async (question: string, { title = 'Confirm', no = 'Cancel', yes = 'OK' } = {}) =>
   (await native('Dialogs', 'confirm', [question, title, [no, yes]])) === 2

@@ -10,17 +10,17 @@ declare module './services' {
   interface DownloaderService extends Encryption {}
 }
 
-/** Encrypts texts that stay on this device, each in its place. */
+/** Encrypts each text with this device's key, keeping their order. */
 export const encryptSenData = (texts: readonly string[]) => native('Downloader', 'GetEncryptedLocalValues', [texts])
 
 export const decryptSenData = (encryptedTexts: readonly string[]) => native('Downloader', 'GetDecryptedLocalValues', [encryptedTexts])
 
-/** One text that was encrypted on this device; empty where there is none that can still be read. */
+/** Decrypts one text with this device's key. Returns "" if it is missing or cannot be decrypted. */
 export const readSecret = (encrypted: string | null | undefined): Promise<string> =>
   decryptSenData([encrypted ?? '']).then(
     ([secret = '']) => secret,
     () => '',
   )
 
-/** Encrypts texts that only the reports site can read, each in its place. */
+/** Encrypts each text with the reports site's public key, keeping their order. */
 export const encryptStrings = (texts: readonly string[]) => native('Downloader', 'GetEncryptedValues', [texts])

@@ -1,7 +1,7 @@
 import { native } from './bridge'
 
 interface FileChooser {
-  /** Answers with path and size of the chosen file, joined by a comma, or with nothing. */
+  /** Returns "path,size" of the chosen file, or "" if the teacher cancels. */
   nativeAction(args: []): Promise<string>
 }
 
@@ -17,7 +17,7 @@ interface ChosenFile {
   size: number
 }
 
-/** Lets the teacher choose a file, and answers with the device's copy of it; without one when the teacher thinks better of it. */
+/** Opens the file chooser and returns the app's copy of the chosen file, or undefined if the teacher cancels. */
 export async function chooseFile(): Promise<ChosenFile | undefined> {
   const answer = await native('Test2', 'nativeAction', [])
   // The name may hold commas too.

@@ -1,6 +1,6 @@
 import { native } from './bridge'
 
-/** What the app was launched with, by its address. */
+/** Values passed in the app's launch URL. */
 interface LaunchValues {
   getTokenID(args: []): Promise<string>
   getAssetId(args: []): Promise<string>
@@ -10,8 +10,8 @@ declare module './services' {
   interface DownloaderService extends LaunchValues {}
 }
 
-/** The sign-in token of a partner app and the organisation's code, joined by "~". Rejects when no app handed them over. */
+/** Returns a partner app's sign-in token and the organisation code, joined by "~". Rejects if there is no token. */
 export const getTokenID = () => native('Downloader', 'getTokenID', [])
 
-/** The code of the resource that the app was opened for by a link or a scanned book; empty when it was not. */
+/** Returns the resource code from the link or scanned book that opened the app, or "" if there is none. */
 export const getAssetId = () => native('Downloader', 'getAssetId', [])

@@ -8,7 +8,7 @@ interface Launchers {
 }
 
 interface OtherApps {
-  /** The label says what the link is. */
+  /** `label` describes the link. */
   run(args: [label: string, link: string]): Promise<boolean>
 }
 
@@ -19,17 +19,17 @@ declare module './services' {
   interface DownloaderService extends Launchers {}
 }
 
-/** Opens another app by the scheme of its links, and hands it values. */
+/** Opens another app by its URL scheme, passing the values as a query. */
 export const launchApp = (scheme: string, values: Record<string, string>) =>
   native('callvenderapp', 'run', ['opening another application', `${scheme}://?${query(values)}`])
 
-/** Not every app reads a "+" as a blank. */
+/** Builds a query with "%20" for spaces, since not every app decodes "+". */
 const query = (values: Record<string, string>) => new URLSearchParams(values).toString().replaceAll('+', '%20')
 
-/** Opens an online meeting in its own app. False when the teacher would rather not. */
+/** Opens an online meeting in its own app. Returns false if the teacher declines. */
 export const launchOnlineVirtualClassroom = (meetingType: string, address: string) =>
   native('Downloader', 'launchOnlineVirtualClassroom', [[meetingType, address]])
 
-/** Opens a question paper on the reports site, from where it is printed. Sign-on and name are encrypted for that site. */
+/** Opens a question paper on the reports site for printing. `signOn` and `name` must be encrypted for that site. */
 export const launchAndPrintAssessmentsQuestionPaper = (address: string, signOn: string, name: string, testName: string) =>
   native('Downloader', 'launchAndPrintAssessmentsQuestionPaper', [[address, signOn, name, testName]])

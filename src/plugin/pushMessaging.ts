@@ -10,5 +10,5 @@ declare module './services' {
   }
 }
 
-/** The address under which a push service reaches this device. Rejects where there is none. */
+/** Returns this device's push token. Rejects if there is none. */
 export const getPushToken = () => native('PushMessaging', 'getToken', [])

@@ -5,7 +5,7 @@ import { native } from './bridge'
 export type ConnectionState = 'Connected' | 'Connecting' | 'Disconnected'
 
 interface DynamicSocketConnection {
-  /** Connects to the live classroom. A lost connection comes back by itself, also where the first attempt failed. */
+  /** Connects to the live classroom. Reconnects automatically, even if the first attempt fails. */
   dynamicSocketConnection(args: [serverHost: string]): Promise<void>
 }
 
@@ -40,8 +40,8 @@ interface Period {
 }
 
 /**
- * Makes the teacher known to the live class of a section, and which period it has. The classroom's answer comes as
- * "RegistrationStatus" to `onDataSent`. iOS names its connection where Android names the teacher.
+ * Registers the teacher, and optionally the period, with a section's live class. The reply reaches `onDataSent` as
+ * "RegistrationStatus". iOS identifies itself by client id where Android uses the user id.
  */
 export function BindUniqIdToSocket(businessIdentifier: string, userId: string, period?: Period): Promise<void> {
   const clientId = store.get('clientId')
@@ -58,5 +58,5 @@ export function BindUniqIdToSocket(businessIdentifier: string, userId: string, p
 
 export const GetSocketServerConnectionStatus = () => native('GetSocketServerConnectionStatus', 'GetSocketServerConnectionStatus', [])
 
-/** Resolves when the message is on its way; what becomes of it, later messages tell. */
+/** Resolves once the message is sent. Replies arrive through `onDataSent` and `onDataReceived`. */
 export const SendSocketMessage = (message: { action: string }) => native('SendSocketMessage', 'SendMessage', [JSON.stringify(message)])

@@ -2,7 +2,7 @@ import { isIos } from '../base/settings/settings'
 import { store } from '../base/store/store'
 import { native } from './bridge'
 
-/** Where the device's own services find the platform. */
+/** The platform URLs and folders that the device's background services use. */
 export interface ServerConfiguration {
   endpoint: string
   repositoryBase: string
@@ -11,7 +11,7 @@ export interface ServerConfiguration {
   prePackagedBase: string
 }
 
-/** What companion apps and the web modules are told of the teacher. */
+/** The teacher's details that are passed to companion apps and web modules. */
 export interface HandOff {
   serverHost: string
   returnPage: string
@@ -24,7 +24,7 @@ export interface HandOff {
   reportsFolder: string
 }
 
-/** For whom and how the device's synchronisation asks the platform. */
+/** The endpoint and user for the device's synchronisation requests. */
 export interface ServiceAndUser {
   method: string
   endpoint: string
@@ -39,7 +39,7 @@ export interface UsageModule {
   parentId: string
 }
 
-/** What every message of the live classroom carries. */
+/** Identifies the class, period and device in live classroom messages. */
 export interface LiveClassIdentity {
   TeacherConnect_BusinessIdentifier: string
   TeacherConnect_LessonPlanAssetId: string
@@ -98,7 +98,7 @@ declare module './services' {
   }
 }
 
-/** On iOS the device's services need no configuration. */
+/** Stores the server configuration on the device. Does nothing on iOS, whose services need none. */
 export async function StoreServerConfigDetailsForService(configuration: Omit<ServerConfiguration, 'prePackagedBase'>): Promise<void> {
   if (isIos()) return
   const { endpoint, repositoryBase, downloadFolder, repositoryFolder } = configuration
@@ -127,7 +127,7 @@ export const setSharedPreferences = (handOff: HandOff) =>
 export const setServiceAndUserDetails = ({ method, endpoint, parameterName, userId, organizationId }: ServiceAndUser) =>
   native('StoreToSharedPreferences', 'StoreServiceAndUserDetails', [method, endpoint, parameterName, userId, organizationId])
 
-/** The modules whose use is recorded, by the key of their page. */
+/** Stores the modules whose usage is tracked, by page key. */
 export const setModuleCodes = (modules: Record<string, UsageModule>) => native('StoreToSharedPreferences', 'ModuleCodes', [modules])
 
 export const setUserLoginDetails = (userId: string, isSignedIn: boolean) =>
@@ -138,7 +138,7 @@ export const setTermsURLToSharedPreferences = (address: string) => native('Store
 export const setPushNotificationRestServiceDetails = (address: string, applicationCode: string) =>
   native('StoreToSharedPreferences', 'StorePushNotificationRestServiceDetails', [address, applicationCode])
 
-/** Notes the period whose live class begins. */
+/** Stores the period whose live class is starting. */
 export const setLiveClassIdentity = (...identity: IdentityArgs) =>
   isIos() ? native('GetUserDefaultValues', 'setStoredValues', identity) : native('GetSharedPrefValues', 'Set_Teacher_Business_Id', identity)
 

@@ -2,7 +2,7 @@ import { native } from './bridge'
 
 export type SyncCategory = 'SUBJECT_DETAILS' | 'LEARNING_TOOL' | 'CONTANCT_DETAILS' | 'NOTIFICATION_COUNT' | 'DISCLAIMER'
 
-/** The device's own synchronisation with the school. It goes on while screens change, and reports by name (callbacks.ts). */
+/** The device's synchronisation with the school. It continues across page changes and reports through `NativeCallbacks`. */
 interface Synchronisation {
   Sync(args: SyncArgs): Promise<void>
   getDownloadedSubjectStatus(args: [classId: string]): Promise<void>
@@ -16,12 +16,12 @@ declare module './services' {
 export type SyncArgs = [categories: readonly SyncCategory[] | readonly ['All'], isCallBackRequired?: 0 | 1, isAppInit?: 1]
 
 /**
- * Starts a synchronisation, or joins the one that runs. "All" also brings the content of downloaded classes up to date.
- * With `isCallBackRequired` 0 nobody hears of it; `isAppInit` marks the first one after a sign-in.
+ * Starts a synchronisation, or joins the running one. "All" also updates the content of downloaded classes.
+ * `isCallBackRequired` 0 makes it silent; `isAppInit` marks the first one after a sign-in.
  */
 export const sync = (...args: SyncArgs) => native('Downloader', 'Sync', args)
 
-/** Starts to download the content of every subject of a class, or goes on where an earlier download stopped. */
+/** Starts or resumes the download of every subject of a class. */
 export const getDownloadedSubjectDetails = (classId: string) => native('Downloader', 'getDownloadedSubjectStatus', [classId])
 
 /** Stops the download of a class. What has been downloaded stays. */

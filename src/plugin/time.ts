@@ -2,9 +2,9 @@ import { isIos } from '../base/settings/settings'
 import { native } from './bridge'
 
 interface ServerTime {
-  /** Milliseconds since 1970; a time in 1970 while the device has not learnt the server's time yet. */
+  /** Milliseconds since 1970; a time in 1970 while the server's time is unknown. */
   currentServerTime: number
-  /** How far the zone in which times are shown is ahead of UTC, in milliseconds. */
+  /** UTC offset of the display time zone, in milliseconds. */
   absoluteOffSet: number
 }
 
@@ -31,7 +31,7 @@ declare module './services' {
 
 const TIME_ZONE_FOR_DISPLAY = 'Asia/Kolkata'
 
-/** The server's time now. It goes on without a network, and a wrong clock of the device does not touch it; iOS knows only the device's clock. */
+/** Returns the current server time. Works offline and ignores the device's clock, except on iOS, which returns the device's time. */
 export async function GetCurrentServerTime(): Promise<ServerTime> {
   const minutesWestOfUtc = new Date().getTimezoneOffset()
   return isIos()

@@ -17,13 +17,13 @@ declare module './services' {
   }
 }
 
-/** Tells the teacher something in passing. */
+/** Shows a toast. */
 export function CustomMessage(text: string): void {
   const shown = isIos() ? native('ToastMessagePlugin', 'showToast', [text, 1]) : native('ToastPlugin', 'ToastPlugin', [text, 0])
   shown.catch(() => console.warn('A toast could not be shown.'))
 }
 
-/** Tells the teacher why a step ends here. Throw the answer to end it. */
+/** Shows a toast and returns a `ShownFailure` for the caller to throw. */
 export function toastedFailure(message: string): ShownFailure {
   CustomMessage(message)
   return new ShownFailure(message)

@@ -8,7 +8,7 @@ interface WS1 {
   WS1(
     args: [url: string, method: string, soapAction: string, envelope: string, requestKey: RequestKey | undefined],
   ): Promise<TransportResult>
-  /** Stops the request or the download that carries the key. */
+  /** Cancels the request or download with this key. */
   cancel(args: [requestKey: RequestKey]): Promise<void>
   RestWebService(args: RestRequest): Promise<TransportResult>
   ZORVFileUpload(args: [url: string, filePath: string, isPenAndPaper: boolean]): Promise<TransportResult>
@@ -55,7 +55,7 @@ export async function RestWebService(...request: RestRequest): Promise<Transport
 export const ZORVFileUpload = (url: string, filePath: string, isPenAndPaper: boolean) =>
   native('WS1', 'ZORVFileUpload', [url, filePath, isPenAndPaper])
 
-/** Downloads escape by rules of their own. Replies carry backslashes only in paths, and those are wanted with slashes. */
+/** Undoes the escaping of replies on iOS (downloads are escaped differently). Backslashes occur only in paths and become slashes. */
 const unescaped = (result: TransportResult): TransportResult => ({
   ...result,
   response: result.response

@@ -10,5 +10,5 @@ declare module './services' {
   }
 }
 
-/** Starts to send the closed records of use; it goes on while screens change. */
+/** Starts uploading the closed usage records. The upload continues across page changes. */
 export const uploadUsage = (userId: string, organizationId: string) => native('UsageTracking', 'upload', [userId, organizationId])

@@ -2,7 +2,7 @@ import { isIos } from '../base/settings/settings'
 import { native } from './bridge'
 import { alertedFailure } from './dialogs'
 
-/** The app's own viewer. It answers when the teacher has closed it. */
+/** The built-in viewer. Its operations resolve when the teacher closes it. */
 interface OpenHtmlIFile {
   openHtmlIFile(args: AndroidContent | IosContent): Promise<UsageReport>
   OpenARFile(args: [description: string]): Promise<void>
@@ -14,7 +14,7 @@ interface ResourceLauncher {
 }
 
 export interface Decryption {
-  /** Answers with the path of a readable copy. */
+  /** Returns the path of a decrypted copy. */
   Decryption(args: [path: string, repositoryPath: string, chapterFolder: string, workbookType: string]): Promise<string>
 }
 
@@ -40,7 +40,7 @@ declare module './services' {
 type AndroidContent = readonly [path: string, extension: string, userId: string, scheduleUserId: string, assetId: string, name: string]
 type IosContent = readonly [path: string, userId: string, scheduleUserId: string, assetId: string, place: 'FileNotInsideBundle']
 
-/** From when to when the content was open. */
+/** When the content was opened and closed. */
 export interface UsageReport {
   userID: string
   suID: string
@@ -50,7 +50,7 @@ export interface UsageReport {
 
 export interface Content {
   path: string
-  /** With its dot. */
+  /** Including the dot. */
   extension: string
   userId: string
   scheduleUserId: string
@@ -58,30 +58,30 @@ export interface Content {
   name: string
 }
 
-// Where one of these cannot open its file, the teacher has read so, and the step that waits for it ends.
+// If a file cannot be opened, the functions below show an alert and reject with a `ShownFailure`.
 
-/** Shows a file of the device until the teacher closes it, and answers for how long it was open. */
+/** Shows a device file until the teacher closes it, and returns when it was opened and closed. */
 export function openHtmlIFile({ path, extension, userId, scheduleUserId, assetId, name }: Content): Promise<UsageReport> {
-  if (!isIos()) return opened(native('openHtmlIFile', 'openHtmlIFile', [path, extension, userId, scheduleUserId, assetId, name]))
+  if (!isIos()) return alertOnFailure(native('openHtmlIFile', 'openHtmlIFile', [path, extension, userId, scheduleUserId, assetId, name]))
   const content: IosContent = [path, userId, scheduleUserId, assetId, 'FileNotInsideBundle']
-  return opened(
+  return alertOnFailure(
     /^\.html?$/i.test(extension)
       ? native('openHtmlIFile', 'openHtmlIFile', content)
       : native('ResourceLauncher', 'launchResource', content),
   )
 }
 
-export const openARFile = (description: object) => opened(native('openHtmlIFile', 'OpenARFile', [JSON.stringify(description)]))
+export const openARFile = (description: object) => alertOnFailure(native('openHtmlIFile', 'OpenARFile', [JSON.stringify(description)]))
 
-/** Finds a readable copy of a protected file. The chapter's folder is wanted for e-books only. */
+/** Returns the path of a decrypted copy of a protected file. `chapterFolder` is needed for e-books only. */
 export const Decryption = (path: string, repositoryPath: string, chapterFolder = '', workbookType = '') =>
-  opened(native('Decryption', 'Decryption', [path, repositoryPath, chapterFolder, workbookType]))
+  alertOnFailure(native('Decryption', 'Decryption', [path, repositoryPath, chapterFolder, workbookType]))
 
-export const openDoc = (path: string, type: string) => opened(native('OpenDoc', 'openDoc', [`file://${path}`, type, true]))
-export const playAudio = (path: string) => opened(native('MediaPlayer', 'playAudio', [`file://${path}`, true]))
-export const playVideo = (path: string) => opened(native('MediaPlayer', 'playVideo', [`file://${path}`, true]))
+export const openDoc = (path: string, type: string) => alertOnFailure(native('OpenDoc', 'openDoc', [`file://${path}`, type, true]))
+export const playAudio = (path: string) => alertOnFailure(native('MediaPlayer', 'playAudio', [`file://${path}`, true]))
+export const playVideo = (path: string) => alertOnFailure(native('MediaPlayer', 'playVideo', [`file://${path}`, true]))
 
-const opened = <Answer>(opening: Promise<Answer>) =>
+const alertOnFailure = <Answer>(opening: Promise<Answer>) =>
   opening.catch(async ({ message }: Error) => {
     throw await alertedFailure(message)
   })

@@ -1,9 +1,8 @@
 import { native } from './bridge'
 
-/** A page of the web. */
 export interface WebPage {
   address: string
-  /** What is posted to it; left out where it is only visited. */
+  /** Fields to POST to the address; omit for a plain GET. */
   form?: Record<string, string>
 }
 
@@ -17,5 +16,5 @@ declare module './services' {
   }
 }
 
-/** Opens a page of the web in a window beside the app. False when the teacher would rather not. */
+/** Opens a web page in a new window. Returns false if the teacher declines. */
 export const openWebPage = (page: WebPage) => native('WebPages', 'open', [page])

@@ -1,9 +1,8 @@
-/** In milliseconds. */
-const LONGEST_WAIT = 10_000
+const TIMEOUT_MS = 10_000
 
-/** Reads a text file that lies beside the app or on the web. Rejects where there is none, and when it takes too long. */
+/** Fetches a text file from the app's folder or the web. Rejects on an error status or a timeout. */
 export async function loadHTML(address: string): Promise<string> {
-  const reply = await fetch(address, { signal: AbortSignal.timeout(LONGEST_WAIT) })
+  const reply = await fetch(address, { signal: AbortSignal.timeout(TIMEOUT_MS) })
   if (!reply.ok) throw new Error(`${address}: status ${reply.status}`)
   return reply.text()
 }

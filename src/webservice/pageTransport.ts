@@ -3,16 +3,15 @@ import { soapAction } from '../base/wire/envelope'
 import type { TransportResult } from '../base/wire/reply'
 import { reachableAddress } from '../base/wire/serverAddress'
 
-/** In milliseconds. Whoever waits longer has no connection. */
-const LONGEST_WAIT = 60_000
+const TIMEOUT_MS = 60_000
 
 /**
- * Posts an envelope from the page itself, with the headers of older services, which the device's transport does not send.
- * Such a request ends with its page.
+ * Posts an envelope directly from the page, with the headers that older services need and the device's transport does not
+ * send. A page change aborts the request.
  */
 export async function postFromPage(method: string, envelope: string): Promise<TransportResult> {
   const headers = { 'Content-Type': 'text/xml; charset=utf-8', SOAPAction: soapAction(method) }
-  const signal = AbortSignal.timeout(LONGEST_WAIT)
+  const signal = AbortSignal.timeout(TIMEOUT_MS)
   try {
     const reply = await fetch(reachableAddress(COURSE_MANIFEST_SERVICE_URL), { method: 'POST', headers, body: envelope, signal })
     // These services escape once more than the others.

@@ -15,8 +15,8 @@ interface Options {
 }
 
 /**
- * The one way of screens to the platform. Answers exactly once: with the platform's reply, or with one that tells in
- * `exception` why there is none.
+ * Sends an operation to the platform; the usual entry point for screens. A network or server failure resolves too, with
+ * its reason in `exception`.
  */
 export async function sendGeneralWebServiceRequest(
   operation: Xml,

@@ -2,7 +2,7 @@ import type { Xml } from '../base/wire/xml'
 import { sendGeneralWebServiceRequest } from './request'
 import { hndlWSResp } from './zip'
 
-/** Asks a method that answers with a JSON text. Its own `statusCode` tells the outcome. */
+/** Calls a method that returns JSON, and parses it. The JSON's own `statusCode` gives the outcome. */
 export async function requestJson<Answer>(method: string, operation: Xml): Promise<Partial<Answer> & { statusCode: string }> {
   const content = await hndlWSResp(await sendGeneralWebServiceRequest(operation, { method, isZipRequired: 0 }))
   return JSON.parse(content.textContent)

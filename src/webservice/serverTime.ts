@@ -6,10 +6,7 @@ import { networkCheck } from '../plugin/network'
 import { SetServerTime } from '../plugin/time'
 import { invokeAsyncWebService, post } from './transport'
 
-/**
- * Asks for the server's time in milliseconds and sets the device's clock by it. Every part of the app that judges a
- * date relies on that clock.
- */
+/** Fetches the server's time in milliseconds and sets the app's server clock, which all date checks rely on. */
 export async function fetchServerTime(): Promise<number> {
   const result = await post(WEB_SERVICE_CALLER_GET_SERVER_TIME, soapEnvelope(WEB_SERVICE_CALLER_GET_SERVER_TIME, [], new Date()))
   const serverTime = serverTimeIn(result)
@@ -18,11 +15,11 @@ export async function fetchServerTime(): Promise<number> {
   return serverTime
 }
 
-/** Asks for the server's time without setting the device's clock; `handleServerTime` reads the answer. */
+/** Requests the server's time without setting the clock; `handleServerTime` parses the reply. */
 export const sendWStoGetServerTime = async (): Promise<Reply> =>
   (await networkCheck()) ? invokeAsyncWebService(WEB_SERVICE_CALLER_NEW_GET_SERVER_TIME) : offlineReply()
 
-/** The time in such a reply, in milliseconds. */
+/** Returns the time in a reply of `sendWStoGetServerTime`, in milliseconds. */
 export function handleServerTime({ document }: Reply): number {
   const time = Date.parse(textOf(document, 'GetServerDateTimeResult'))
   if (Number.isNaN(time)) throw new Error('The server told no time')

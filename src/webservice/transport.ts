@@ -9,35 +9,35 @@ import type { RequestKey } from '../plugin/Downloader'
 import { cancelRequest, postEnvelope, RestWebService, ZORVFileUpload } from '../plugin/transport'
 import { postFromPage } from './pageTransport'
 
-/** Lets the device send an envelope. For requests whose answer lies in the transport itself. */
+/** Posts an envelope through the device and returns the raw HTTP result. */
 export const post = (method: string, envelope: string, requestKey?: RequestKey): Promise<TransportResult> =>
   postEnvelope({ url: COURSE_MANIFEST_SERVICE_URL, method, soapAction: soapAction(method), envelope, requestKey })
 
-interface Form {
+interface RequestFormat {
   /** The element around the parameters; empty for none. */
   wrapper?: string
   send: typeof post
 }
 
-const usualForm: Form = { send: post }
+const defaultFormat: RequestFormat = { send: post }
 
-/** Methods that the platform wants asked in a form of their own. */
-const forms: Partial<Record<string, Form>> = {
+/** Methods that need a different envelope or transport. */
+const formats: Partial<Record<string, RequestFormat>> = {
   GetYears: { wrapper: '', send: postFromPage },
   GetStudentSummaryReport: { wrapper: 'StudentSummaryReportRequest', send: postFromPage },
   [TEST_REVERSESYNC_WEB_SERVICE_METHOD]: { wrapper: '', send: post },
 }
 
 /**
- * Sends parameters to a method of the platform's services. Whatever happens becomes one reply. With a request key,
- * `cancelNatAsyncWebService` can stop the request.
+ * Calls a SOAP method. Failures resolve as a reply with `exception`. With a request key, `cancelNatAsyncWebService` can
+ * cancel it, which rejects with a `ShownFailure`.
  */
 export async function invokeAsyncWebService(
   method: string,
   parameters: readonly Parameter[] = [],
   requestKey?: RequestKey,
 ): Promise<Reply> {
-  const { wrapper, send } = forms[method] ?? usualForm
+  const { wrapper, send } = formats[method] ?? defaultFormat
   try {
     return replyOf(await send(method, soapEnvelope(method, parameters, new Date(), wrapper), requestKey))
   } catch (error) {
@@ -49,7 +49,7 @@ export async function invokeAsyncWebService(
 
 export const cancelNatAsyncWebService = (requestKey: RequestKey) => cancelRequest(requestKey)
 
-/** Uploads a file of the device; the service answers with a JSON text. */
+/** Uploads a device file and returns the service's JSON text. */
 export const UploadingFilesZORV = (url: string, filePath: string, isPenAndPaper: boolean) =>
   textOrFailure(() => ZORVFileUpload(url, filePath, isPenAndPaper))
 

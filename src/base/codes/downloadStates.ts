@@ -1,4 +1,4 @@
-// Where a content item stands on its way to the device or back. The tables keep these numbers; 3 was never one of them.
+// Download and upload states of a content item, as stored in the tables. 3 is unused.
 export const META_DATA_PACKAGE_NOT_DOWNLOADED = 0
 export const META_DATA_PACKAGE_DOWNLOADED = 1
 export const META_DATA_PACKAGE_DOWNLOAD_IN_PROGRESS = 2
@@ -7,9 +7,9 @@ export const META_DATA_PACKAGE_UPLOADED_SUCCESS = 5
 export const META_DATA_PACKAGE_UPLOADED_FAILURE = 6
 export const META_DATA_PACKAGE_UPLOAD_IN_PROGRESS = 7
 
-/** No state of an item: asks its row in a list to show the size anew. */
+/** Not a state: tells the item's list row to refresh its file size. */
 export const UPDATE_FILE_SIZE_IN_UI = 'updateSizeInUI'
 
-/** Asks the device to store the downloaded resource in the database by itself. */
+/** Tells the device to record the downloaded resource in the database itself. */
 export const INSERT_TO_DB_IN_NATIVE = 1
 export const DOWNLOAD_ACTIVITY_TYPE_LESSON_RESOURCES = 1

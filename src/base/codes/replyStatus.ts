@@ -1,4 +1,4 @@
-/** What the platform answers in `StatusCode`. The codes are texts; E003 and E005 have further meanings that no screen tells apart. */
+/** Values of `StatusCode` in the platform's replies. E003 and E005 have further meanings that no screen distinguishes. */
 export const WEB_SERVICE_RESPONSE_SUCCESS = 'S001'
 export const WEB_SERVICE_RESPONSE_INVALID_XML = 'E001'
 export const WEB_SERVICE_RESPONSE_USERNAMEPASSWORD_IS_EMPTY = 'E002'

@@ -1,4 +1,4 @@
-/** Carries most requests: what is wanted stands in the request document. */
+/** The method for most requests; the request document names the operation. */
 export const DASHBOARD_DATA_WEB_SERVICE_METHOD = 'GetData'
 export const WEB_SERVICE_METHOD = 'GetData'
 
@@ -10,5 +10,5 @@ export const PREPACKAGE_DATA_WEB_SERVICE_LESSONPLAN_METHOD = 'getPrePackagedLess
 export const WEB_SERVICE_LESSONPLAN_METHOD = 'getLessonPlanMetadatas'
 export const WEB_SERVICE_CALLER_NEW_GET_SERVER_TIME = 'GetServerDateTime'
 
-/** Answered with the time that the transport read from the server, not with a document. */
+/** The caller reads the time from the reply's `Date` header, not from its body. */
 export const WEB_SERVICE_CALLER_GET_SERVER_TIME = 'GET_SERVER_TIME'

@@ -1,6 +1,6 @@
 /**
- * The folders that a path on the device names, and its file, from the top down. Paths go around in several forms: bare,
- * without their first slash, as "file:" addresses, and with blanks as "%20".
+ * Splits a device path into its folder and file names; throws on "..". Accepts paths with or without a leading slash,
+ * "file:" URLs, and "%20" for spaces.
  */
 export function pathSegments(path: string): string[] {
   const names = path
@@ -14,6 +14,6 @@ export function pathSegments(path: string): string[] {
 
 export const joinPath = (names: readonly string[]) => `/${names.join('/')}`
 
-/** Where a page finds a file of the device: for pictures, media, frames and links. */
+/** Returns the URL from which the service worker serves a device file, for images, media, frames and links. */
 export const fileAddress = (path: string) =>
   new URL(['files', ...pathSegments(path).map(encodeURIComponent)].join('/'), document.baseURI).href

@@ -11,8 +11,8 @@ const icons = {
 
 const iconOf = new Map(Object.entries(icons).flatMap(([icon, extensions]) => extensions.map(extension => [extension, icon])))
 
-/** The icon for a file extension, given without its point. Pictures and everything unknown share one. */
+/** Returns the icon for a file extension (without the dot). Images and unknown types share one icon. */
 export const getResourceIconName = (extension: string | null) => iconOf.get((extension ?? '').toLowerCase()) ?? 'images/Image1.jpg'
 
-/** The size of a served zip in MB, as lists show and keep it, from the `ZipFileSizeinBytes` of the reply. */
+/** Converts a reply's `ZipFileSizeinBytes` to MB with three decimals, as lists show and store it. */
 export const getZipFileSize = (bytes: string) => ((Number(bytes) || 0) / 1024 / 1024).toFixed(3)

@@ -1,4 +1,4 @@
-/** Folder on the device for everything downloaded: zips and what was in them. */
+/** Device folder for downloads. */
 export const DOWNLOAD_PATH = '.QuilnRepository/.Downloads/'
 
 /** Holds the content that the school publishes. */
@@ -14,10 +14,10 @@ export const EXTRACTED = '.Extracted'
 
 export const FILE_SEPARATOR = '/'
 
-/** The path of a resource is kept from this folder on; what the server puts before it means nothing here. */
+/** Resource paths are stored from this folder on; the server's prefix before it is dropped. */
 export const folderNameforZORV = 'Class'
 
-// What a repository of preloaded content must hold to be one
+// Entries that a repository of preloaded content must contain
 export const PREPACKAGE_FRAMEWORK = 'framework'
 export const PREPACKAGE_SHELL = 'shell'
 export const PREPACKAGE_APP_INITIALIZER = 'app-initializer.js'

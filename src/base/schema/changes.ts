@@ -1,8 +1,8 @@
 import type { Change } from './table'
 
 /**
- * How the schema grew after its first release, in order. A new installation runs the whole list too: what a table was
- * created with by now fails there, and that is expected.
+ * Schema changes since the first release, in order. A new installation runs the whole list too; adding a column that its
+ * table was created with fails there, as expected.
  */
 export const changes = [
   ['AssessmentTrackSubmitted', 'IsEvaluated', 'INTEGER DEFAULT 0'],

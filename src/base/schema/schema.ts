@@ -42,7 +42,7 @@ export type Row<T extends TableName> = { -readonly [C in keyof Columns<T>]: Valu
 
 export type ColumnName<T extends TableName = TableName> = T extends TableName ? keyof Row<T> & string : never
 
-/** Creates the table where it is missing. */
+/** Returns the `CREATE TABLE IF NOT EXISTS` statement for a table. */
 export function createStatement(name: TableName): string {
   const { columns, unique }: Table = tables[name]
   const parts = Object.entries(columns).map(column => column.join(' '))
@@ -55,12 +55,12 @@ const changeStatement = ([table, column, type]: (typeof changes)[number]) =>
 
 const laterTables = new Set<string>(changes.filter((change: Change) => change.length === 1).map(([table]) => table))
 
-/** The tables of the first release. The others come with the changes. */
+/** The tables of the first release. Later tables are created by `changeStatements`. */
 export const baseTables = (Object.keys(tables) as TableName[]).filter(table => !laterTables.has(table))
 
 export const changeStatements = changes.map(changeStatement)
 
-/** The columns of a table, those that came later included. */
+/** Returns all column names of a table, including those added later. */
 export function columnsOf(name: TableName): string[] {
   const { columns }: Table = tables[name]
   const added = changes.flatMap(([table, column]) => (table === name && column ? [column] : []))

@@ -1,10 +1,10 @@
-/** What stands behind a column's name in SQL; a column may also have no type. */
+/** A column's SQL type and constraints; may be empty. */
 type ColumnType = '' | `${'TEXT' | 'INTEGER' | 'NUMERIC' | 'DATE'}${'' | ` ${string}`}`
 
 export interface Table {
-  /** In the order in which the table has them. */
+  /** In table order. */
   columns: Readonly<Record<string, ColumnType>>
-  /** A row with the same values here takes the place of the one that is stored. */
+  /** Unique key. Inserting a row with the same key replaces the stored row. */
   unique?: readonly string[]
 }
 

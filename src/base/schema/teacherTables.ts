@@ -51,7 +51,7 @@ export const teacherTables = {
     },
     unique: ['SecurityQuestion'],
   },
-  /** What the platform asks of the app; there is one row. */
+  /** The platform's settings for the app; a single row. */
   ApplicationSettings: {
     columns: {
       Id: 'INTEGER PRIMARY KEY',
@@ -71,7 +71,7 @@ export const teacherTables = {
       PhoneNumber: 'TEXT',
     },
   },
-  /** The disclaimer that stands before the content of a subject. */
+  /** The disclaimer shown before the content of a subject. */
   ContentDesclaimer: {
     columns: {
       Id: 'INTEGER PRIMARY KEY AUTOINCREMENT',
@@ -108,7 +108,7 @@ export const teacherTables = {
     },
     unique: ['ClassSectionID', 'UserID'],
   },
-  /** A subject of one class section. Its content hangs on `planclasid`. */
+  /** A subject of one class section. Its content references `planclasid`. */
   Subject: {
     columns: {
       ID: 'INTEGER PRIMARY KEY',

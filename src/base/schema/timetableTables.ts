@@ -144,7 +144,7 @@ export const timetableTables = {
       trackingStatus: 'TEXT',
     },
   },
-  /** A message for those who maintain the app. */
+  /** A log message for the app's maintainers. */
   Log: {
     columns: {
       Id: 'INTEGER PRIMARY KEY',

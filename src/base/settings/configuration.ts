@@ -2,8 +2,8 @@ import { store } from '../store/store'
 import { repositoryAddress, soapEndpoint } from '../wire/serverAddress'
 import { readSettings } from './settings'
 
-// The values of the deployment under the names that screens use. They hold for the life of a page; the device, which
-// lives longer, reads the settings themselves.
+// Deployment settings under the names that screens use. They are read once per page; the device outlives pages and calls `readSettings`
+// instead.
 const settings = readSettings()
 
 export const TARGET_MOBILE_PLATFORM = settings.platform
@@ -14,7 +14,7 @@ export const WM1orWM2 = settings.bookReader
 
 const host = settings.serverName
 
-/** Whether the platform is addressed by number. */
+/** Whether the platform's host is an IP address. */
 export const isIPAddress = /^[0-9.]+$/.test(host)
 export const SERVICE_URL = `https://${host}/`
 export const REPOSITORY_URL = SERVICE_URL
@@ -24,10 +24,10 @@ export const PrePackagedContentRepository = `${SERVICE_URL}${settings.repository
 export const SERVICE_URL_FILE_UPLOAD = `${SERVICE_URL}${settings.fileUploadService}`
 export const PUSH_NOTIFICATION_MANIFEST_SERVICE_URL = settings.pushService
 
-/** Whether lessons are taught over the live classroom. Otherwise nothing connects to it. */
+/** Whether the live classroom is enabled. If not, the app never connects to its socket. */
 export const isLiveClassOn = () => store.get('isLiveClassRequired') === 'true'
 
-/** Puts the stored settings back to what the deployment says, whatever a page wrote into them. */
+/** Writes the deployment settings to the store, overwriting any changes that a page made. */
 export function storeConfiguration(): void {
   store.set('isLiveClassRequired', settings.isLiveClassRequired)
   store.set('isLabactivityRequired', settings.isLabactivityRequired)

@@ -1,6 +1,6 @@
 /**
- * What a school may set without a new build. The file `settings.json` lies next to the app, and anyone can read it:
- * nothing secret belongs into it.
+ * Settings that a school can change without a new build, in `settings.json` next to the app. The file is public: it must
+ * hold no secrets.
  */
 export interface Settings {
   /** Host name of the school's platform. */
@@ -20,10 +20,10 @@ export interface Settings {
   fileUploadService: string
   reportsFolder: string
   helpPath: string
-  // Address of a page on the web each. Without it, the app does not offer the page.
+  // URLs of web pages. The app hides a page whose URL is empty.
   privacyPolicy: string
   legalPolicy: string
-  /** That of the external teacher web app ends in "/?". */
+  /** URL of the external teacher web app; ends in "/?". */
   teacherWebApp: string
   appUpdateAddress: string
   pushService: string
@@ -32,14 +32,14 @@ export interface Settings {
   /** Public key (PEM) of the reports site, for the values that only that site may read. */
   reportsPublicKey: string
   lessonImagesSize: string
-  /** Which form of the device's operations runs. */
+  /** Selects the Android or iOS variant of the device's operations. */
   platform: 'android' | 'ios'
   isZORVThemeRequired: boolean
   isLiveClassRequired: boolean
   isLabactivityRequired: boolean
   isGroupManagement: boolean
   isEndDateNormalizationAddRequired: boolean
-  /** Leaves served zips on the server, to look at them. */
+  /** For debugging: does not delete reply zips from the server. */
   keepServedZips: boolean
   clientTheme: 'CL1' | 'CL2' | 'CL3'
   bookReader: 'WM1' | 'WM2'
@@ -80,10 +80,10 @@ export const defaultSettings: Settings = {
 
 const KEPT = 'device.settings'
 
-/** Nobody waits longer for settings that were good last time. What comes later holds from the next page on. */
+/** How long the start waits for fresh settings when a cached copy exists. Settings that arrive later apply from the next page on. */
 const LONGEST_WAIT = 1000
 
-/** Fetches the settings, or takes the last good copy where they do not come. Runs before anything that reads them. */
+/** Fetches the settings, falling back on the cached copy. Must run before `readSettings`. */
 export async function loadSettings(): Promise<void> {
   const isFirstStart = localStorage.getItem(KEPT) === null
   const fetched = fetchSettings()
@@ -100,7 +100,7 @@ async function fetchSettings(): Promise<void> {
   localStorage.setItem(KEPT, JSON.stringify(checked(settings)))
 }
 
-/** A mistake in the file is named, instead of showing up later as a school that cannot be reached. */
+/** Validates the settings and throws naming the wrong one, which would otherwise look like an unreachable server. */
 function checked(settings: Partial<Settings>): Partial<Settings> {
   for (const [name, example] of Object.entries(defaultSettings)) {
     const value = settings[name as keyof Settings]
@@ -127,5 +127,5 @@ const wrongSetup = (reason: string) => new Error(`The school has not set up the 
 /** The settings as last fetched. The device fetches them before it opens the first screen. */
 export const readSettings = (): Settings => ({ ...defaultSettings, ...JSON.parse(localStorage.getItem(KEPT) ?? '{}') })
 
-/** Whether the device's operations have the form that they have on iOS. */
+/** Whether the iOS variant of the device's operations is in use. */
 export const isIos = () => readSettings().platform === 'ios'

@@ -1,4 +1,4 @@
-/** Where teachers find help. Those of the demo school: a school that serves the app puts its own here. */
+/** Support contacts of the demo school. A real deployment replaces them. */
 export const support = {
   address: ['Morning Bell Support', 'Demo School', '1 Example Road', 'Demo Nagar 000000'],
   email: 'support@morning-bell.example',

@@ -1,15 +1,15 @@
 import type { SqlValue } from './sql'
 
-/** Why nothing was changed. There is a code unless the database could not be opened at all. */
+/** A database error as plain data. `code` is SQLite's result code; it is missing if the database could not be opened. */
 export interface Failure {
   code?: number
   message: string
 }
 
-/** An answer of the database on its way between pages and workers, where an error would lose its code. */
+/** A result or a failure, as passed between pages and workers. A thrown Error would lose its code on the way. */
 export type Outcome<Answer> = { answer: Answer } | { failure: Failure }
 
-/** The rows of one statement, column by column: of thousands of rows, nothing else arrives as fast. */
+/** The rows of one statement as a JSON array per column, the fastest form to transfer thousands of rows. */
 export type Columns = readonly { name: string; valuesAsJson: string }[]
 
 export type AnyRow = Record<string, SqlValue>

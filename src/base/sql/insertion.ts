@@ -2,17 +2,17 @@ import type { ColumnName, Row, TableName } from '../schema/schema'
 import { DatabaseError } from './databaseAnswer'
 import { isSqlValue, name, type Sql, type SqlValue, sql } from './sql'
 
-/** What a column takes: its own kind of value, and numbers where it keeps text. */
-type Given<Value> = string extends Value ? Value | number : Value
+/** The values that a column accepts: its own type, plus numbers for text columns. */
+type Accepted<Value> = string extends Value ? Value | number : Value
 
 /** The values of one row, in the order of the columns. */
 export type Values<T extends TableName, Columns extends readonly ColumnName<T>[]> = {
-  readonly [Index in keyof Columns]: Given<Row<T>[Columns[Index]]>
+  readonly [Index in keyof Columns]: Accepted<Row<T>[Columns[Index]]>
 }
 
 /**
- * One statement for any number of rows: SQLite takes them from a single JSON text ten times faster than row by row. Rows
- * that are JSON already are taken as they are.
+ * Builds one INSERT for any number of rows. They are bound as a single JSON text, which is ten times faster than row by
+ * row. A string is taken to be that JSON already.
  */
 export function insertion<T extends TableName, const Columns extends readonly ColumnName<T>[]>(
   table: T,
@@ -25,7 +25,7 @@ export function insertion<T extends TableName, const Columns extends readonly Co
   return sql`${insert} into ${name(table)} (${columns.map(name)}) select ${values} from jsonb_each(${json})`
 }
 
-/** The same for one row that names its columns. */
+/** Builds an INSERT for one row given as an object. */
 export const rowInsertion = <T extends TableName>(table: T, row: Partial<Row<T>>): Sql =>
   insertion(table, Object.keys(row) as ColumnName<T>[], JSON.stringify([Object.values(row)]))
 
@@ -34,5 +34,5 @@ function jsonOf(rows: readonly (readonly SqlValue[])[], columnCount: number): st
   return JSON.stringify(rows)
 }
 
-/** SQLite never sees such a row. The code is the one that it has for a value of the wrong kind. */
+/** The error for a row that does not match its columns, raised before SQLite sees it. 20 is SQLITE_MISMATCH. */
 export const invalidRow = () => new DatabaseError({ code: 20, message: 'The values of a row do not fit its columns.' })

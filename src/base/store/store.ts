@@ -2,12 +2,12 @@ import type { StoredKeys } from './storedKeys'
 
 export type StoredKey = keyof StoredKeys & string
 
-/** Numbers and flags are stored as their texts. */
+/** Numbers and booleans are stored as strings. */
 type Storable<Text extends string> = Text | '' | (string extends Text ? number | boolean : Text extends `${boolean}` ? boolean : never)
 
 /**
- * What pages hand to each other and what outlives the app's restart: texts under fixed keys. A key that was never
- * written reads as the empty text; `has` tells the two apart.
+ * Typed key-value store for handing values between pages; it survives a restart. A key that was never set reads as "", and
+ * `has` tells the two apart.
  */
 export const store = {
   get: <Key extends StoredKey>(key: Key) => (localStorage.getItem(key) ?? '') as StoredKeys[Key] | '',

@@ -1,4 +1,4 @@
-// Texts for the teacher that several screens share. Blanks at their ends belong to them.
+// User-facing texts that several screens share. Leading and trailing spaces are intentional.
 
 // Menu
 export const SLIDEMENU_HEADING_TEXT = 'Menu'
@@ -86,7 +86,7 @@ export const failureText = (failure: string, message: string) => `${failure}\n${
 export const databaseFailureText = (failure: string, code: string | number, message: string) =>
   `${failure}\n${ERROR_CODE_LABEL}${code}\n${ERROR_MESSAGE_LABEL}${message}`
 
-// The log keeps a failure on one line.
+// Single-line variants for the log.
 export const failureLogLine = (failure: string, message: string) => `${failure}  ${ERROR_MESSAGE_LABEL}${message}`
 
 export const databaseFailureLogLine = (failure: string, code: string | number, message: string) =>

@@ -1,8 +1,8 @@
-/** The form in which the database keeps texts for display: apostrophes as references, everything else as it is. */
+/** Encodes display text for the database: apostrophes become "&#39;", everything else is unchanged. */
 export const StringToASCII = (text: string | null) => (text ?? '').replaceAll("'", '&#39;')
 
-// One after the other: "&amp;#39;" was escaped twice and still ends as an apostrophe.
-const stored = [
+// Applied in order, so that the doubly escaped "&amp;#39;" also ends as an apostrophe.
+const entities = [
   ['&amp;', '&'],
   ['&lt;', '<'],
   ['&gt;', '>'],
@@ -12,9 +12,9 @@ const stored = [
   ["''", "'"],
 ] as const
 
-/** The way back from the database. The result may hold a live "<": show it as text, never as markup. */
+/** Decodes text read from the database. The result may contain "<": render it as text, never as HTML. */
 export const ASCIIToString = (text: string | null) =>
-  stored.reduce((result, [reference, character]) => result.replaceAll(reference, character), text ?? '')
+  entities.reduce((result, [reference, character]) => result.replaceAll(reference, character), text ?? '')
 
 const markup: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '\u00a0': '&nbsp;' }
 
@@ -33,5 +33,5 @@ export const presentAsRank = (value: number | string) => `${value}${ordinalSuffi
 
 const romans = ['I', 'II', 'III', 'IV', 'V', 'VI', 'VII', 'VIII', 'IX']
 
-/** Everything above nine, and everything that is no number, is "X". */
+/** Converts 1 to 9 to Roman numerals; returns "X" for anything else. */
 export const convertToRoman = (value: number | string) => romans[Number(value) - 1] ?? 'X'

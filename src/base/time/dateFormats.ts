@@ -3,7 +3,7 @@
 /** How the platform writes and reads dates. */
 export const DATE_TIME_FRMT_WEBSRVC = 'M/d/yyyy h:m:s a'
 
-/** How the database keeps dates: in this form the order of texts is the order of time. */
+/** How the database stores dates. These strings sort chronologically. */
 export const DATE_TIME_FRMT_SQLITE = 'yyyy/MM/dd HH:mm:ss'
 export const DATE_FRMT_SQLITE = 'yyyy/MM/dd'
 

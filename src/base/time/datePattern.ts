@@ -2,8 +2,8 @@ import { month_names, month_names_short, weekday } from './calendar'
 import { schoolClock, schoolInstant, type WallClock } from './schoolTime'
 
 /**
- * Patterns such as "dd/MM/yyyy hh:mm a". A run of the same letter that stands in the table below is a field; everything
- * else stands for itself. One letter writes a number as it is and reads one or two digits, two letters always mean two.
+ * A compiled pattern such as "dd/MM/yyyy hh:mm a". A run of one letter listed in `fields` is a field; anything else is
+ * literal. A single letter writes no padding and reads one or two digits; a double letter always means two digits.
  */
 interface DatePattern {
   format(clock: WallClock): string
@@ -11,19 +11,19 @@ interface DatePattern {
   parse(text: string): number | undefined
 }
 
-/** `half` is the hour at which the named half of the day begins, 0 or 12. */
+/** `half` is 0 for AM and 12 for PM. */
 type Part = 'year' | 'month' | 'day' | 'hour' | 'minute' | 'second' | 'half'
 
 interface Field {
   write(clock: WallClock): string
-  /** Regular expression of the field. A field that is read has one group in it. */
+  /** Regular expression for the field, with one capture group if the field is parsed. */
   shape: string
-  /** What the group tells; nothing when the value is out of range. */
+  /** Converts the captured text; `value` returns undefined if it is out of range. */
   read?: { part: Part; value(found: string): number | undefined }
 }
 
 const TWO_DIGITS = '(\\d\\d)'
-// A single digit counts only where no second one follows: the pattern "dM" does not take "12" apart.
+// A single digit matches only if no digit follows, so "dM" does not split "12".
 const ONE_OR_TWO_DIGITS = '(\\d\\d|\\d(?!\\d))'
 const TWO_TO_FOUR_DIGITS = '(\\d{4}|\\d{3}(?!\\d)|\\d\\d(?!\\d))'
 
@@ -77,7 +77,7 @@ const literal = (text: string): Field => ({ write: () => text, shape: text.repla
 
 const compiled = new Map<string, DatePattern>()
 
-/** Synchronisation reads thousands of dates in a row, so each pattern is taken apart only once. */
+/** Returns the compiled pattern. Cached, because a synchronisation parses thousands of dates. */
 export function datePattern(pattern: string): DatePattern {
   const known = compiled.get(pattern) ?? compile(pattern)
   compiled.set(pattern, known)

@@ -12,11 +12,11 @@ const END_REACHED = 'End time reached'
 let pendingStep: ReturnType<typeof setTimeout> | undefined
 let isContinuing = false
 
-/** Starts the page's one timer, from the seconds already counted, in place of one that still runs. */
+/** Starts the page's single timer at `alreadyCounted` seconds, replacing a running one. */
 export function initTimer(alreadyCounted: number, show: (time: string) => void, end?: End): void {
   clearTimeout(pendingStep)
   isContinuing = true
-  // The clock tells how long it has been, not the number of steps: they come late, and a locked phone makes none.
+  // Measures with the clock instead of counting ticks: ticks come late, and stop while the phone is locked.
   const startedAt = Date.now() - alreadyCounted * 1000
 
   function incrementTimer(): void {
@@ -31,7 +31,7 @@ export function initTimer(alreadyCounted: number, show: (time: string) => void, 
   else incrementTimer()
 }
 
-/** The running timer makes one more step and stops. */
+/** Stops the timer after its next tick. */
 export function endGeneralTimer(): void {
   isContinuing = false
 }

@@ -11,7 +11,7 @@ export const hoursToMillis = (hours: Amount) => whole(hours) * 3_600_000
 export const MinutesToSeconds = (minutes: Amount) => whole(minutes) * 60
 export const SecondsToMinutes = (seconds: Amount) => whole(seconds) / 60
 
-/** "hh:mm:ss". Hours go on beyond 24; a time that has run out stays at zero. */
+/** Formats seconds as "hh:mm:ss". Hours may exceed 24; negative values give zero. */
 export function secondsToTime(seconds: Amount): string {
   const { hours, minutes, rest } = partsOf(Math.max(whole(seconds), 0))
   return [hours, minutes, rest].map(appendZeroIfSingleDigit).join(':')
@@ -33,19 +33,19 @@ export function timeToSeconds(time: string | null): number {
 export const timeDifference = (first: string | null, second: string | null) =>
   secondsToTime(Math.abs(timeToSeconds(first) - timeToSeconds(second)))
 
-/** The sum as "h:m:s", without leading zeros. */
+/** Adds two times and returns "h:m:s", without leading zeros. */
 export function AddOnlyTime(first: string | null, second: string | null): string {
   const { hours, minutes, rest } = partsOf(timeToSeconds(first) + timeToSeconds(second))
   return `${hours}:${minutes}:${rest}`
 }
 
-/** "21:30:45" as a teacher reads it: "9:30PM". Empty where there is no time. */
+/** Formats "21:30:45" as "9:30PM". Returns "" for a missing time. */
 export function fomartTimeShow(time: string | null): string {
   const [, hour, minutes] = /^(\d+):(\d\d)/.exec(time ?? '') ?? []
   return hour ? `${Number(hour) % 12 || 12}:${minutes}${Number(hour) < 12 ? 'AM' : 'PM'}` : ''
 }
 
-/** "9:30 PM" as "21:30:00". */
+/** Converts "9:30 PM" to "21:30:00". */
 export function convertTo24Hour(time: string): string {
   const [, hour, minutes, half] = /^(\d+):(\d+) (AM|PM)$/.exec(time) ?? []
   if (!hour || !minutes) throw new Error(`"${time}" is no time of day.`)

@@ -1,2 +1,2 @@
-/** Text of the failure with which a cancelled download ends. The teacher wanted it so and needs no message. */
+/** Error message of a cancelled request or download. It is never shown to the teacher. */
 export const CANCELLED = 'Cancelled'

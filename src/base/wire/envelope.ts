@@ -9,8 +9,9 @@ export interface Parameter {
 }
 
 /**
- * The platform reads this text strictly: one blank before the wrapper, none elsewhere. `now` is the device's own time;
- * the platform notes by it how far a device's clock is off. An empty `wrapper` leaves the element around the parameters out.
+ * Builds the SOAP envelope. The platform is strict about whitespace: one space before the wrapper, none elsewhere. `now`
+ * is the device's time, from which the platform derives its clock offset. An empty `wrapper` omits the element around the
+ * parameters.
  */
 export function soapEnvelope(method: string, parameters: readonly Parameter[], now: Date, wrapper = 'GetDataRequest'): string {
   const namespace = readSettings().serviceNamespace
@@ -25,15 +26,15 @@ const element = (name: string, content: Xml | readonly Xml[]) => xml`<tem:${name
 const timeText = (now: Date) =>
   `${now.getDate()}/${now.getMonth() + 1}/${now.getFullYear()} @ ${now.getHours()}:${now.getMinutes()}:${now.getSeconds()}`
 
-/** What `DeleteFiles` is asked with: the server's own path of a zip, as it stands in the reply. */
+/** Builds the parameters of `DeleteFiles` from the zip's server path, as given in the reply. */
 export const deleteZipParameters = (zipFile: string): Parameter[] => [{ name: 'ZipFile', value: xml`<tem:string>${zipFile}</tem:string>` }]
 
-/** The address of a method inside the services' namespace. */
+/** Returns the SOAP action URI of a method. */
 export const soapAction = (method: string) => readSettings().serviceNamespace + method
 
 /**
- * The one parameter of nearly every request: a document inside a CDATA section. `isZipRequired` asks for the answer
- * as a zip (1) or inside the reply (0); some operations know neither.
+ * Wraps an operation in the CDATA document that nearly every request takes as its parameter. `isZipRequired` asks for a
+ * zipped (1) or inline (0) answer; some operations omit it.
  */
 export const requestDocument = (operation: Xml, isZipRequired?: 0 | 1): Xml => {
   const answer = isZipRequired === undefined ? [] : [xml`<isZipRequired>${isZipRequired}</isZipRequired>`]

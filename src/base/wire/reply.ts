@@ -1,25 +1,25 @@
 import { ERROR_NETWORK_NOT_AVAILABLE, ERROR_NETWORK_WEAK } from '../text/messages'
 import { elementsOf, readXml, textOf, UnreadableXml } from './xml'
 
-/** What the transport brought back for one request. */
+/** The raw HTTP result of one request. */
 export interface TransportResult {
   /** Status of the reply; 0 when no connection could be made. */
   responseCode: number
   response: string
-  /** The server's time in milliseconds, where the reply told it. */
+  /** The server's time in milliseconds, from the `Date` header. */
   ServerDateTime?: number
 }
 
-/** The one form in which every answer reaches its caller, whatever became of the request. */
+/** The parsed outcome of a request, successful or not. */
 export interface Reply {
-  /** Why there is no answer of the platform; empty when there is one. */
+  /** Why the platform did not answer; empty if it did. */
   exception: string
   /** "S001" is success. */
   statusCode: string
   statusMessage: string
-  /** The answer lies in a zip file on the server instead of in `data`. */
+  /** Whether the content is in a zip on the server instead of in `data`. */
   isZip: boolean
-  /** The server's own path of that file, as it stands in the reply. */
+  /** The zip's path on the server, as given in the reply. */
   zipFile: string
   /** The content of the reply: elements, or a JSON text. */
   data: Element
@@ -36,13 +36,13 @@ const exceptions: Record<number, string> = {
   504: UPSTREAM_DOWN,
 }
 
-/** Why a result holds no answer; empty when it does. */
+/** Returns the error message for a failed or empty result, or "" if it holds an answer. */
 export function exceptionOf({ responseCode, response }: TransportResult): string {
   if (responseCode !== 200) return exceptions[responseCode] ?? `The server answered with status ${responseCode}`
   return response ? '' : ERROR_NETWORK_WEAK
 }
 
-/** Only the platform's own answer counts: between it and the app, others have clocks too. */
+/** Returns the server's time if the result is a SOAP reply. Proxies and captive portals send `Date` headers of their own. */
 export const serverTimeIn = (result: TransportResult): number | undefined =>
   result.responseCode === 200 && /<([\w-]+:)?Envelope\b/.test(result.response) ? result.ServerDateTime : undefined
 
@@ -73,7 +73,7 @@ export function readReply(text: string): Reply {
   }
 }
 
-/** The content comes as elements, or as a text that holds them: escaped or in a CDATA section. Any other text is JSON. */
+/** Returns the content element. XML that arrives escaped or as CDATA is parsed; any other text is JSON and stays as it is. */
 function contentOf(document: Document): Element {
   const [data] = elementsOf(document, 'ResponseData')
   if (!data) return readXml(NO_CONTENT).documentElement

@@ -1,20 +1,20 @@
 import { readSettings } from '../settings/settings'
 
-/** Where every request of the services goes. */
+/** The URL of the platform's SOAP services. */
 export function soapEndpoint(): string {
   const { serverName, serviceFolder } = readSettings()
   return `https://${serverName}/${serviceFolder}/QuilnPymMobile.asmx`
 }
 
-/** The folder of the zips that answer a request. */
+/** The base URL of reply zips. */
 export function repositoryAddress(): string {
   const { serverName, repositoryFolder, repositorySubFolder } = readSettings()
   return `https://${serverName}/${repositoryFolder}/${repositorySubFolder}/`
 }
 
 /**
- * Where the app reaches an address of the platform. Browsers refuse to read from a host that does not invite them, so
- * a deployment may lead the platform's host through a path of the app's own address.
+ * Maps a platform URL to the `serverPath` proxy on the app's origin, if one is set. The proxy spares the platform from
+ * allowing cross-origin requests.
  */
 export function reachableAddress(address: string): string {
   const { serverName, serverPath } = readSettings()
@@ -40,7 +40,7 @@ export function isServerName(text: string): boolean {
   return /^[\d.]+$/.test(text) ? parts.length === 4 && parts.every(isByte) : isHostName(text)
 }
 
-/** An IP address has the form of one, too. */
+/** Whether the text has the form of a host name. IPv4 addresses pass too. */
 export const isHostName = (text: string) => text.split('.').every(isLabel)
 
 const isByte = (part: string) => part === String(Number(part)) && Number(part) <= 255

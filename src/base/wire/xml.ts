@@ -24,25 +24,25 @@ const written = (value: Value): string => {
 const references: Record<string, string> = {
   '&': '&amp;',
   '<': '&lt;',
-  // Documents travel inside a CDATA section, which "]]>" would end.
+  // Documents are sent inside a CDATA section, which "]]>" would end.
   '>': '&gt;',
   '"': '&quot;',
   "'": '&apos;',
-  // Readers make blanks of those that stand in an attribute as they are.
+  // Parsers turn these into spaces when they appear literally in an attribute.
   '\t': '&#9;',
   '\n': '&#10;',
   '\r': '&#13;',
 }
 
-/** Other control characters, which come along with texts from elsewhere, may not stand in XML at all. */
+/** Escapes text for XML and drops the other control characters, which XML does not allow. */
 export const escapeXml = (text: string) => text.replace(/[&<>"']|\p{Cc}/gu, character => references[character] ?? '')
 
-/** A text that was to be read as XML and is none. */
+/** Thrown for text that is not well-formed XML. */
 export class UnreadableXml extends Error {
   override name = 'UnreadableXml'
 }
 
-// What looks like a reference of HTML (&nbsp;) is none in XML and stays text.
+// An "&" that starts no XML entity. HTML entities such as &nbsp; match too, and stay literal text.
 const BARE_AMPERSAND = /&(?!(?:amp|lt|gt|quot|apos|#\d+|#x[\dA-Fa-f]+);)/g
 
 /** Reads XML into an inert document, where nothing loads or runs. The platform leaves ampersands bare now and then. */
@@ -67,10 +67,7 @@ function parse(text: string): Document | undefined {
   return parsed.getElementsByTagName('parsererror').length ? undefined : parsed
 }
 
-/**
- * All elements of a name anywhere below, with any prefix. The platform is not strict about the case of letters: where
- * the exact name is missing, another spelling counts.
- */
+/** Returns all descendants with this local name. Falls back on a case-insensitive match, because the platform's casing varies. */
 export function elementsOf(parent: Document | Element, name: string): Element[] {
   const exact = parent.getElementsByTagNameNS('*', name)
   if (exact.length) return [...exact]
@@ -78,13 +75,13 @@ export function elementsOf(parent: Document | Element, name: string): Element[] 
   return [...parent.getElementsByTagNameNS('*', '*')].filter(element => element.localName.toLowerCase() === wanted)
 }
 
-/** The text of an element anywhere below; several of one name are joined. Empty when there is none. */
+/** Returns the joined text of all descendants with this name, or "" if there are none. */
 export const textOf = (parent: Document | Element, name: string) =>
   elementsOf(parent, name)
     .map(element => element.textContent)
     .join('')
 
-/** An attribute in whatever case its name is written; empty when there is none. */
+/** Returns an attribute's value, matching its name case-insensitively, or "" if it is missing. */
 export function attributeOf(element: Element, name: string): string {
   const exact = element.getAttribute(name)
   if (exact !== null) return exact

@@ -1,7 +1,7 @@
 import { createStatement } from '../../base/schema/schema'
 import type { Migration } from './migration'
 
-/** Progress in packaged content gets a unique key, which the rows from before do not satisfy. */
+/** Recreates the progress table of packaged content with a unique key, which the old rows would violate. */
 export const alterTableMigration26to27: Migration = {
   below: 27,
   changes: ['drop table if exists scoUserTrackData', createStatement('scoUserTrackData')],

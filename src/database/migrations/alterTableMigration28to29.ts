@@ -1,6 +1,6 @@
 import type { Migration } from './migration'
 
-/** Learning outcomes, feedback to each answer, and the codes of classes, subjects and topics. */
+/** Adds learning outcomes, feedback per answer, and the codes of classes, subjects and topics. */
 export const alterTableMigration28to29: Migration = {
   below: 29,
   changes: [

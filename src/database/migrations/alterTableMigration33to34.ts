@@ -1,6 +1,6 @@
 import type { Migration } from './migration'
 
-/** A partner app may vouch for a teacher. */
+/** Adds the flag for a sign-in through a partner app. */
 export const alterTableMigration33to34: Migration = {
   below: 34,
   changes: ['alter table UserDetails add IsERPLogin integer default 0'],

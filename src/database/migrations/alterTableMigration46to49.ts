@@ -1,6 +1,6 @@
 import type { Migration } from './migration'
 
-/** Students of placement tests, and questions that are answered by dragging. */
+/** Adds columns for placement tests, drag-and-drop questions and leaderboard notifications. */
 export const alterTableMigration46to49: Migration = {
   below: 49,
   changes: [

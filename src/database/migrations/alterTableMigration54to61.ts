@@ -1,6 +1,6 @@
 import type { Migration } from './migration'
 
-/** The tile of a subject gets its colour, and tells how much there is in the subject. */
+/** Adds the colour and content counts shown on a subject's tile. */
 export const alterTableMigration54to61: Migration = {
   below: 57,
   changes: [

@@ -1,6 +1,6 @@
 import type { Migration } from './migration'
 
-/** Chapters belong to themes, and themes have names in the language of the class. */
+/** Links chapters to themes, and adds theme names in the language of the class. */
 export const alterTableMigration57to60: Migration = {
   below: 60,
   changes: [

@@ -2,7 +2,7 @@ import { sql } from '../../base/sql/sql'
 import { downloadAgain } from './downloadAgain'
 import type { Migration } from './migration'
 
-/** Resources get covers. A teacher who comes from an older version synchronises as after a first sign-in. */
+/** Adds cover images to resources, and forces a full synchronisation. */
 export const alterTableMigration62to63: Migration = {
   below: 63,
   changes: ["alter table LessonResources add coverImagePath text default ''"],

@@ -1,6 +1,6 @@
 import { type Sql, sql } from '../../base/sql/sql'
 
-/** The content of these classes counts as not downloaded, so that the class set-up offers it again. */
+/** Returns statements that mark the content of these class types as not downloaded, so that the class set-up offers it again. */
 export function downloadAgain(...classTypes: readonly string[]): Sql[] {
   const ofClasses = sql`ClassId in (select ClassId from Subject where classType in (${classTypes}))`
   return [

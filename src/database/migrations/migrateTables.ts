@@ -31,8 +31,8 @@ const migrations: readonly Migration[] = [
 ]
 
 /**
- * Brings the database of an older version to the current schema. Where it breaks off, the same call does the whole again:
- * no step minds that it has run before.
+ * Migrates an older version's database to the current schema. Every step is idempotent, so an interrupted migration can
+ * simply run again.
  */
 export async function migrateTables(earlierVersion: number): Promise<void> {
   const due = migrations.filter(({ below }) => earlierVersion < below)

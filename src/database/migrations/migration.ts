@@ -1,14 +1,14 @@
 import type { Sql } from '../../base/sql/sql'
 
 /**
- * What one version changed for installations that have data already; a new one gets its tables whole from the schema.
- * After the release of that version its file stays as it is: whatever comes later is a new migration.
+ * One version's changes for existing installations; new ones get their tables from the schema. Never edit a released
+ * migration: add a new one.
  */
 export interface Migration {
-  /** Installations with a lower version code have yet to take this step. */
+  /** Runs on installations whose version code is lower than this. */
   below: number
-  /** Changes of the schema. One that is in place already fails, which stops none of the others. */
+  /** Schema changes. One that is already applied fails without stopping the others. */
   changes?: readonly string[]
-  /** Changes of rows. */
+  /** Data changes. */
   resets?: readonly Sql[]
 }

@@ -1,7 +1,7 @@
 import { sql } from '../../base/sql/sql'
 import { ExecArrOfQrys } from '../access'
 
-/** Lets stored paths lead to the new folder, also those of pictures within questions. */
+/** Rewrites stored paths to the new folder, including image paths inside questions. */
 export const scopedStorageDataMigration = (oldFolder: string, newFolder: string): Promise<void> =>
   ExecArrOfQrys([
     sql`update UserDetails set OrgLogoPath = replace(OrgLogoPath, ${oldFolder}, ${newFolder}),

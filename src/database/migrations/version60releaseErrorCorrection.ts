@@ -1,7 +1,7 @@
 import { downloadAgain } from './downloadAgain'
 import type { Migration } from './migration'
 
-/** The content of the youngest was incomplete. */
+/** Downloads pre-primary content again, which was incomplete in version 60. */
 export const version60releaseErrorCorrection: Migration = {
   below: 61,
   resets: downloadAgain('Pre-Primary', 'Pre-KG'),

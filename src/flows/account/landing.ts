@@ -11,10 +11,10 @@ import { connectToClassroom } from '../liveClass/classroom'
 import { callFcmPlugin } from './pushToken'
 import { isFirstPasswordChangeDue } from './settings'
 
-/** Goes on after a sign-in: first everything about the teacher has to come onto the device. */
+/** Continues after a sign-in with the first synchronisation, or directly with the dashboard if the client theme is off. */
 export const loadPreloadedPackageContent = () => (isZORVThemeRequired ? redirect('DownloadPreloadedContents') : connectToSocketServer())
 
-/** Opens the first page to work with. Every way into the app ends here. */
+/** Opens the teacher's home page. Every start and sign-in ends here. */
 export async function connectToSocketServer(): Promise<void> {
   if (isLiveClassOn()) {
     connectToClassroom()
@@ -33,7 +33,7 @@ async function homePage() {
   return (await isAnyClassSetUp()) ? 'DashboardNew' : 'DownloadSubjectData'
 }
 
-/** A class is set up when everything that the teacher teaches there is on the device. */
+/** Whether some class has all of the teacher's subjects downloaded. */
 async function isAnyClassSetUp(): Promise<boolean> {
   const classes = await selectRecords(sql`
     select Subject.ClassId from Subject
@@ -44,13 +44,13 @@ async function isAnyClassSetUp(): Promise<boolean> {
   return classes.length > 0
 }
 
-/** A scanned book or a link opened the app, and the resource has not been shown yet. */
+/** Whether a scanned book or link opened the app and its resource has not been shown yet. */
 const isOpenedForResource = () => store.get('isFromScanned') === 'false' && store.get('uniqueCode') !== ''
 
-/** Goes on once a teacher who has signed in owes the school no acceptance of its terms. */
+/** Continues the sign-in once the terms are accepted or not required. */
 export const continueAfterTerms = () => (isFirstPasswordChangeDue() ? openFirstPasswordChange() : loadPreloadedPackageContent())
 
-/** Before a teacher begins, the platform may want a new password. */
+/** Opens the password change that the platform may require at the first sign-in. */
 export async function openFirstPasswordChange(): Promise<void> {
   store.set('BackPage', 'Login')
   store.set('isForgotPasswordClicked', false)

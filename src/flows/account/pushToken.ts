@@ -10,10 +10,7 @@ import { getPushToken } from '../../plugin/pushMessaging'
 import { setPushNotificationRestServiceDetails } from '../../plugin/storedValues'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 
-/**
- * Tells the platform where its messages reach this device, once for every new token. Nobody waits for messages, so a
- * failure stays unsaid; the next start tries again.
- */
+/** Registers a new push token with the platform. A failed registration is silent, and the next start retries. */
 export async function callFcmPlugin(): Promise<void> {
   const token = await getPushToken().catch(() => undefined)
   if (!token) return

@@ -1,6 +1,6 @@
 import { store } from '../../base/store/store'
 
-/** Ends what earlier pages had begun: from here on, the way back is the sign-in. */
+/** Clears the navigation flags of earlier pages, and makes the login the page to return to. */
 export async function resetNavigationState(): Promise<void> {
   store.set('isForgotPasswordClicked', false)
   store.set('isFromScanned', false)

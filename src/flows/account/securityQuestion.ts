@@ -6,7 +6,7 @@ import { selector } from '../../ui/forms/selector'
 import { type Check, inputFilter } from './formChecks'
 import { fetchSecurityQuestions } from './settings'
 
-/** The questions of which a teacher chooses one, to be known by its answer when the password is forgotten. */
+/** Returns the security questions for password recovery, fetching them if necessary. */
 export async function securityQuestions(): Promise<string[]> {
   await fetchSecurityQuestions()
   const rows = await selectRecords<{ SecurityQuestion: string }>(sql`select SecurityQuestion from SecurityQuestions order by Id`)
@@ -19,7 +19,7 @@ export const securityChecks = (question: string, answer: string): [noQuestion: C
   [answer.length < 4, 'Security answer should have at least 4 characters', 'securityAnswer'],
 ]
 
-// Letters of every script: an answer may be written in Hindi.
+// Allows letters of every script, since an answer may be written in Hindi.
 export const securityAnswerFilter = inputFilter(
   /[^\p{L}\p{M}\d.,_\-\s]/gu,
   'Special characters other than . , - _ are not allowed in Security answer',

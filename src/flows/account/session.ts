@@ -9,7 +9,7 @@ import { StoreServerConfigDetailsForService, setServiceAndUserDetails, setUserLo
 import { fetchServerTime } from '../../webservice/serverTime'
 import { logServerTimeAsLastUserActvityTimeToDB } from '../sync/activity'
 
-/** Tells the device's own services where the platform is. */
+/** Passes the platform's URLs to the device's background services. */
 export const storeServerConfigDetails = () =>
   StoreServerConfigDetailsForService({
     endpoint: COURSE_MANIFEST_SERVICE_URL,
@@ -18,7 +18,7 @@ export const storeServerConfigDetails = () =>
     repositoryFolder: store.get('REPOSITORY_VD'),
   })
 
-/** Tells the device's own services for whom they work. The dashboard tries again when they did not take it. */
+/** Passes the endpoint and user to the device's background services. The dashboard retries if this fails. */
 export async function storeServiceAndUserDetails(): Promise<void> {
   const isStored = await setServiceAndUserDetails({
     method: WEB_SERVICE_METHOD,
@@ -33,17 +33,17 @@ export async function storeServiceAndUserDetails(): Promise<void> {
   store.set('storedValues', isStored)
 }
 
-/** Tells the device whether the teacher is signed in. Its synchronisation runs only then, and so does a start without signing in. */
+/** Stores on the device whether the teacher is signed in. Synchronisation and the automatic sign-in at start depend on it. */
 export const storeLoginUserToSharedPref = (isSignedIn: boolean) =>
   setUserLoginDetails(store.get('UserID'), isSignedIn).catch(error => console.warn('The device did not take the sign-in:', error))
 
-/** Sets the clock by the server and notes that the teacher is at work. */
+/** Fetches the server's time and stores it as the time of the last activity. */
 export async function callGetServerTimeWebService(): Promise<void> {
   const serverTime = await fetchServerTime().catch(() => undefined)
   await logServerTimeAsLastUserActvityTimeToDB(serverTime)
 }
 
-/** Everything that the teacher has on this device stays there, and only this teacher can come back to it. */
+/** Signs out and opens the login page. The teacher's data stays on the device, and only the same teacher can sign in again. */
 export async function deleteUserRecordAndLogout(): Promise<void> {
   await storeLoginUserToSharedPref(false)
   store.set('loginName', '')
@@ -51,7 +51,7 @@ export async function deleteUserRecordAndLogout(): Promise<void> {
   await redirect('Login')
 }
 
-/** The message stays while the page changes below it, so that nobody can go on by leaving it open. */
+/** Shows an alert and signs out without waiting for it, so that leaving the alert open does not delay the logout. */
 async function logoutWith(message: string): Promise<void> {
   void showAlert(message)
   await deleteUserRecordAndLogout()
@@ -61,14 +61,14 @@ export const syncLoginAuthFailed = () => logoutWith('Your account has been deact
 
 export const syncLoginPasswordChanged = () => logoutWith('Your password has been changed. Please login with new password.')
 
-/** With another role a teacher has other classes: everything begins anew. */
-const startAnew = () => redirect('DownloadPreloadedContents')
+/** A new role means different classes, so the first synchronisation runs again. */
+const openFirstSync = () => redirect('DownloadPreloadedContents')
 
-/** What the device reports about the teacher's account, on whatever page it does. */
+/** Default handlers for the account events that the device reports. */
 export const accountHandlers = {
   syncLoginAuthFailed,
   syncLoginPasswordChanged,
-  syncUserPromoted: startAnew,
-  syncUserDemoted: startAnew,
+  syncUserPromoted: openFirstSync,
+  syncUserDemoted: openFirstSync,
   syncInProgress: () => showAlert('syncInProgress'),
 } satisfies Partial<PageHandlers>

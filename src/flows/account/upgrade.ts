@@ -11,31 +11,31 @@ import { CustomMessage } from '../../plugin/toast'
 import { storeServerConfigDetails, storeServiceAndUserDetails } from './session'
 
 /**
- * Brings what an older version left on this device up to this one, and answers whether the app may go on. The version is
- * stored last: whatever ends the upgrade before lets the next start do it again.
+ * Migrates the data of an older app version, and returns whether the start may continue. The version code is stored last,
+ * so an interrupted upgrade runs again at the next start.
  */
 export async function checkIsAppUpdated(): Promise<boolean> {
   const installed = await getAppVersionCode()
-  // Not a number on a new installation, which is lower than no version and needs none of the steps.
-  const earlier = Number.parseInt(store.get('localAppVersionCode'), 10)
-  if (earlier >= installed) return true
-  await migrateTables(earlier)
-  // The platform may count the use of this version by other modules.
+  // NaN on a new installation, which fails every comparison and so skips all steps.
+  const previousVersion = Number.parseInt(store.get('localAppVersionCode'), 10)
+  if (previousVersion >= installed) return true
+  await migrateTables(previousVersion)
+  // Clears the cached usage modules, which may differ for this version.
   store.set('modulesObj', '')
-  if (mustSignInAgain(earlier) && !(await requestReLoginByClearningData())) return false
-  if (store.get('UserID')) await tellDevice()
-  if (earlier < 18) await deletePreloadedFolderAndDataForVersionBelow18()
-  if (earlier < 35) await scopedStorageMigration()
+  if (mustSignInAgain(previousVersion) && !(await requestReLoginByClearningData())) return false
+  if (store.get('UserID')) await configureDeviceServices()
+  if (previousVersion < 18) await deletePreloadedFolderAndDataForVersionBelow18()
+  if (previousVersion < 35) await scopedStorageMigration()
   store.set('localAppVersionCode', installed)
   return true
 }
 
-/** Also where a teacher is stored but no version: nothing is known of such an installation. */
-const mustSignInAgain = (earlier: number) => earlier < 14 || (Number.isNaN(earlier) && store.get('UserID') !== '')
+/** True below version 14, and if a teacher is stored without a version code, since that installation's state is unknown. */
+const mustSignInAgain = (previousVersion: number) => previousVersion < 14 || (Number.isNaN(previousVersion) && store.get('UserID') !== '')
 
 const keysOfTeacher: readonly StoredKey[] = ['UserID', 'loginName', 'Password', 'isTermsAndConditionsAccepted']
 
-/** Answers whether the teacher agrees. */
+/** Asks the teacher to sign in again and, if confirmed, clears the credentials. Returns whether it was confirmed. */
 async function requestReLoginByClearningData(): Promise<boolean> {
   if (!(await askToConfirm('Application has been updated, please re-login.'))) return false
   await clearApplicationData().catch(() => {})
@@ -44,8 +44,8 @@ async function requestReLoginByClearningData(): Promise<boolean> {
   return true
 }
 
-/** The device's own services may have come with the new version. */
-async function tellDevice(): Promise<void> {
+/** Configures the device's background services, which may be new in this version. */
+async function configureDeviceServices(): Promise<void> {
   await storeServiceAndUserDetails()
   await storeServerConfigDetails().catch(() => {})
 }
@@ -55,7 +55,7 @@ async function deletePreloadedFolderAndDataForVersionBelow18(): Promise<void> {
   await deleteContentsAtPath(['ClassLevel 1', 'ClassLevel 2']).catch(() => {})
 }
 
-/** Moves the files into the app's own folder. A teacher who gives up goes on without the old pictures. */
+/** Moves the files into the app's own folder. If the teacher declines to retry, the app continues without the old pictures. */
 async function scopedStorageMigration(): Promise<void> {
   try {
     await copyStorageToAppDirectory()

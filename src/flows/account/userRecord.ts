@@ -15,8 +15,8 @@ import { writeRowsAndDeleteFiles } from '../../webservice/replyFiles'
 export const userPackageOptions = { isAlwaysZip: true, keepFilesFor: 'UserDetails' } as const
 
 /**
- * Takes over who the teacher is from the package that answers a sign-in. An installation serves one teacher. The keys come
- * after the rows: a key without its row would keep every other teacher out.
+ * Stores the teacher from the sign-in package; an installation serves only one teacher. Rows are written before keys,
+ * because a stored id without its row would lock out every other teacher.
  */
 export async function readXmlFileData(content: Element, password: string): Promise<void> {
   const user = userIn(content)
@@ -37,15 +37,15 @@ function userIn(content: Element) {
     read,
     photo: pathOf(read('Photo')),
     logo: pathOf(read('OrganizationLogo')),
-    // Whoever has no answer yet has never been through that page.
+    // A teacher without a security answer has never completed the password page.
     isPasswordUpdated: read('SecurityAnswer') ? Number.parseInt(read('isFirstTimePasswordUpdated'), 10) || 0 : 0,
   }
 }
 
-/** iOS may move the folder of documents, so paths are kept from there on. */
+/** Makes a path relative to "Documents/", because iOS may move that folder. */
 const keptPath = (path: string) => path.replace('//', '/').replace(/^.*?Documents\//, '')
 
-/** Password and security answer lie on the device in no other form. */
+/** Encrypts login name, password and security answer. The last two are never stored in the clear. */
 async function encryptUserNameAndPassword({ read }: User, password: string) {
   const texts = [read('loginName'), password, StringToASCII(read('SecurityAnswer'))]
   const [UserName = '', Password = '', SecurityAnswer = ''] = await encryptSenData(texts).catch(() => {
@@ -89,7 +89,7 @@ async function storeRows({ read, photo, logo, isPasswordUpdated }: User, credent
   ])
 }
 
-/** The device notes in the row whether the teacher is signed in, and a new row takes its place. */
+/** Reads the signed-in flag that the device keeps in the row, so that replacing the row preserves it. */
 async function activityOf(userId: string): Promise<string> {
   const [row] = await selectRecords<Row<'UserDetails'>>(sql`select isUserActive from UserDetails where UserID = ${userId}`)
   return row?.isUserActive ?? ''
@@ -105,7 +105,7 @@ function storeKeys({ read, photo, logo, isPasswordUpdated }: User, { Password }:
   store.set('isTermsAndConditionsAccepted', store.get('isTermsAndConditionsAccepted') || 0)
 }
 
-/** Keys that take over an attribute as it is. The case of letters counts: `userid` and `UserID` are two ids. */
+/** Stored keys that copy an attribute unchanged. Case matters: `userid` and `UserID` are different ids. */
 const keysOfUser: readonly [StoredKey, attribute: string][] = [
   ['UserID', 'userid'],
   ['UserName', 'loginName'],

@@ -8,7 +8,7 @@ import { selectRecords } from '../../database/access'
 export interface ClassSection {
   id: string
   name: string
-  /** The teacher leads it. */
+  /** Whether the teacher is this section's class teacher. */
   isClassTeacher: boolean
   classId: string
   /** "VII" */
@@ -19,24 +19,24 @@ export interface ClassSection {
 export interface Subject {
   id: string
   name: string
-  /** The plan of the subject in its class; all content hangs on it. */
+  /** Id of the subject's plan for this class, which all content references. */
   planId: string
 }
 
-/** What a selector offers, and what was chosen last; nothing where that is no longer offered. */
+/** A dropdown's items and its last selection, which is undefined if that item is no longer offered. */
 interface Choice<Item> {
   items: Item[]
   selected: Item | undefined
 }
 
 interface ClassSetUp {
-  /** The teacher has a class whose content still waits for its download. */
+  /** Whether one of the teacher's classes has not been downloaded yet. */
   isSetUpPending: boolean
 }
 
 /**
- * The class sections of the dashboards. While some class waits for its download, only those are offered that have
- * content already. One of them is always selected.
+ * Returns the class sections for the dashboards, with the stored or else the first one selected. While a download is
+ * pending, only sections with downloaded content are listed.
  */
 export async function populateClassSecDrp(): Promise<Choice<ClassSection> & ClassSetUp> {
   const plans = sql`from LicenseTracking where UserID = ${store.get('UserID')}`
@@ -48,7 +48,7 @@ export async function populateClassSecDrp(): Promise<Choice<ClassSection> & Clas
   return { items, selected: byId(items, store.get('ClassSectionId')) ?? items[0], isSetUpPending: setUp?.isPending === 1 }
 }
 
-/** The class sections for work that the teacher manages, whether their content is on the device or not. */
+/** Returns the class sections for assigning and managing work, downloaded or not. */
 export async function populateClassSecDrpForAssign(): Promise<Choice<ClassSection>> {
   const items = await classSections(sql`true`)
   return { items, selected: byId(items, store.get('ClassSectionIdDropDown')) }
@@ -70,7 +70,7 @@ async function classSections(condition: Sql): Promise<ClassSection[]> {
   }))
 }
 
-/** The subjects of the class section that is chosen. */
+/** Returns the subjects of the class section chosen in the dropdown. */
 export async function populateSubjectDrp(): Promise<Choice<Subject>> {
   const rows = await selectRecords<Row<'Subject'>>(sql`
     select * from Subject

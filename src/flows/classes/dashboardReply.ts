@@ -15,8 +15,8 @@ const refusals: Record<string, string> = {
 }
 
 /**
- * The document that the platform packed for a dashboard. There is nothing when it did not come: a dashboard then goes on
- * with what the device has.
+ * Downloads and returns the zipped document of a dashboard reply. Returns undefined on failure, and the dashboard then
+ * uses the stored data.
  */
 export async function parseXmlAndDownloadZip(reply: Reply): Promise<Element | undefined> {
   const refusal = refusals[reply.statusCode]

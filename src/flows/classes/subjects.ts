@@ -10,36 +10,36 @@ import { toastedFailure } from '../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { parseXmlAndDownloadZip } from './dashboardReply'
 
-/** Asks for the teacher's class sections and subjects, and for the school's surveys. There is nothing when no answer came. */
+/** Fetches the teacher's class sections, subjects and surveys. Returns undefined on failure. */
 export async function callSubjectAPI(): Promise<Element | undefined> {
   const subjects = xml`<Subjects><subject userid="${store.get('UserID')}" subjectID="" type="1"/></Subjects>`
   return parseXmlAndDownloadZip(await sendGeneralWebServiceRequest(subjects))
 }
 
-/** Where a teacher has no subjects there is none, or one without an id. */
+/** Whether the reply lists a subject. For a teacher without any, the element is missing or has no id. */
 export function hasSubjects(reply: Element): boolean {
   const [subject] = elementsOf(reply, 'subject')
   return subject !== undefined && attributeOf(subject, 'subjectid') !== ''
 }
 
 /**
- * Makes the stored class sections and subjects those of the reply. What the reply says nothing of stays as it is: colours,
- * counts, and what has been downloaded.
+ * Replaces the stored class sections and subjects with the reply's. Columns that it does not cover are kept: colours,
+ * counts and download state.
  */
 export async function readXmlFileDashboradData(reply: Element): Promise<void> {
   if (!hasSubjects(reply)) return
   const sections = elementsOf(reply, 'ClassSection')
   await ExecArrOfQrys([
-    ...replacement('ClassSection', ['ClassSectionID', 'UserID'], sections.map(sectionRow)),
-    ...replacement('Subject', ['subjectid', 'ClassSectionID', 'UserID'], sections.flatMap(subjectRows)),
+    ...replaceRows('ClassSection', ['ClassSectionID', 'UserID'], sections.map(sectionRow)),
+    ...replaceRows('Subject', ['subjectid', 'ClassSectionID', 'UserID'], sections.flatMap(subjectRows)),
   ])
 }
 
 function sectionRow(section: Element): Partial<Row<'ClassSection'>> {
-  const className = needed(section, 'className')
+  const className = requiredAttribute(section, 'className')
   const sectionName = attributeOf(section, 'sectionName')
   return {
-    ClassSectionID: needed(section, 'id'),
+    ClassSectionID: requiredAttribute(section, 'id'),
     UserID: store.get('UserID'),
     ClassSectionName: `${className}-${sectionName}`,
     ClassName: className,
@@ -54,12 +54,12 @@ function sectionRow(section: Element): Partial<Row<'ClassSection'>> {
 
 const subjectRows = (section: Element): Partial<Row<'Subject'>>[] =>
   [...section.children].map(subject => ({
-    subjectid: needed(subject, 'subjectid'),
+    subjectid: requiredAttribute(subject, 'subjectid'),
     UserID: store.get('UserID'),
     ClassSectionID: attributeOf(section, 'id'),
     ClassId: attributeOf(section, 'ClassID'),
     classType: attributeOf(section, 'classType'),
-    subjectname: StringToASCII(needed(subject, 'subjectname')),
+    subjectname: StringToASCII(requiredAttribute(subject, 'subjectname')),
     description: StringToASCII(attributeOf(subject, 'description')),
     planclasid: attributeOf(subject, 'planclasid'),
     bookid: attributeOf(subject, 'bookid'),
@@ -67,7 +67,7 @@ const subjectRows = (section: Element): Partial<Row<'Subject'>>[] =>
     isUserTaged: 1,
   }))
 
-function needed(element: Element, attribute: string): string {
+function requiredAttribute(element: Element, attribute: string): string {
   const value = attributeOf(element, attribute)
   if (!value) throw toastedFailure(failureText(ERROR_PARSING_XML_FAILED, `${element.localName} has no ${attribute}`))
   return value
@@ -78,8 +78,8 @@ function orderOf(element: Element): number | null {
   return order ? Number(order) : null
 }
 
-/** Makes the teacher's rows of a table the given ones. What a given row leaves empty, the stored one keeps. */
-function replacement<T extends 'ClassSection' | 'Subject'>(
+/** Returns statements that upsert the given rows and delete the teacher's other rows. Empty values do not overwrite stored ones. */
+function replaceRows<T extends 'ClassSection' | 'Subject'>(
   table: T,
   key: readonly ColumnName<T>[],
   rows: readonly Partial<Row<T>>[],

@@ -3,14 +3,14 @@ import { store } from '../../base/store/store'
 import { ASCIIToString } from '../../base/text/text'
 import { selectRecords } from '../../database/access'
 
-/** The teacher's name, and every subject that the teacher has in any class. */
+/** Returns the teacher's name and the distinct subject names across all classes. */
 export async function populateTeacherDetails(): Promise<{ name: string; subjects: string[] }> {
   const rows = await selectRecords<{ subjectname: string | null }>(sql`
     select distinct subjectname from Subject where UserID = ${store.get('UserID')} order by subjectname`)
   return { name: store.get('UserFullName'), subjects: rows.map(({ subjectname }) => ASCIIToString(subjectname)) }
 }
 
-/** Whether there can be reports: they are about the students of a class section. */
+/** Whether the teacher has a class section, which reports need. */
 export async function checkStudDataAvailForReports(): Promise<boolean> {
   const [section] = await selectRecords(sql`select 1 from ClassSection where UserID = ${store.get('UserID')} limit 1`)
   return section !== undefined

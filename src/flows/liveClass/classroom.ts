@@ -7,22 +7,22 @@ import { BindUniqIdToSocket, dynamicSocketConnection } from '../../plugin/socket
 import { CustomMessage } from '../../plugin/toast'
 import { studentIdsIn, updateActiveStudentsToDatabase, updateStudentStatusToDatabase } from './students'
 
-/** Starts the connection to the live classroom. Nobody waits for it: the device goes on trying while the teacher works. */
+/** Starts connecting to the live classroom without waiting. The device retries in the background. */
 export function connectToClassroom(): void {
   dynamicSocketConnection(store.get('socket_server_ip')).catch(logFailure)
 }
 
-/** Makes a teacher who has signed in known to the class section that the teacher leads. */
+/** Registers the signed-in teacher with the live class of the teacher's own section. */
 export function bindToOwnClass(): void {
   if (isLiveClassOn()) BindUniqIdToSocket(store.get('ClassSectionName'), store.get('UserID')).catch(logFailure)
 }
 
-/** Opens the page on which the teacher gives the lesson that is prepared. */
+/** Opens the live lesson page. */
 export const redirectToSharedResourcePage = () => redirect('TeachingConectResoursceSharing')
 
 const logFailure = (error: Error) => console.info('The live classroom:', error.message)
 
-/** What every page does when the classroom speaks. */
+/** Default handlers for the live classroom's events. */
 export const classroomHandlers = {
   onConnectionStatusReceived: state => store.set('socketConnectionStatus', state),
   onDataReceived,

@@ -1,15 +1,15 @@
 import { sql } from '../../base/sql/sql'
 import { updateRecordToTable } from '../../database/access'
 
-/** Notes that students left the live class ("0") or came back ("1"). Either way their devices need the lesson anew. */
+/** Stores that students left ("0") or rejoined ("1") the live class. In both cases the lesson must be launched on their devices again. */
 export const updateStudentStatusToDatabase = (active: '0' | '1', studentIds: readonly string[]) =>
   updateRecordToTable('ClassSecStudents', sql`active = ${active}, ScheduleLaunchStatus = '0'`, sql`StudId in (${studentIds})`)
 
-/** Notes who is in the live class. Nothing is known of the others. */
+/** Marks these students as online, leaving the others unchanged. */
 export const updateActiveStudentsToDatabase = (studentIds: readonly string[]) =>
   updateRecordToTable('ClassSecStudents', sql`active = '1'`, sql`StudId in (${studentIds})`)
 
-/** The classroom names students in a list, or in a text that may hold several, with commas and apostrophes. */
+/** Parses student ids from a socket message: an array, or a comma-separated and possibly quoted string. */
 export const studentIdsIn = (value: unknown): string[] =>
   String(value ?? '')
     .split(',')

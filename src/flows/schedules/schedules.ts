@@ -2,7 +2,7 @@ import { CAN_ADD_CANNOT_REMOVE, CAN_ADD_REMOVE, CANNOT_ADD_NOR_REMOVE } from '..
 import { parseStoredDate } from '../../base/time/dates'
 import { MinutesToSeconds } from '../../base/time/times'
 
-/** When students work on something that was assigned to them, as the tables keep it. */
+/** The time window of assigned work, in the database's date format. */
 export interface ScheduleWindow {
   start: string | null
   end: string | null
@@ -11,8 +11,8 @@ export interface ScheduleWindow {
 }
 
 /**
- * Whether students may still be added to a schedule or taken out of it. `now` is the server's time: a list asks for it
- * once and judges all its rows by it.
+ * Returns whether students may still be added to or removed from a schedule. `now` is the server's time, passed in so that
+ * a list fetches it only once.
  */
 export function checkForAddUserCondition({ start, end, addUserExpiry }: ScheduleWindow, now: number) {
   const startTime = timeOf(start)
@@ -21,5 +21,5 @@ export function checkForAddUserCondition({ start, end, addUserExpiry }: Schedule
   return now <= Math.min(expiry, timeOf(end)) ? CAN_ADD_CANNOT_REMOVE : CANNOT_ADD_NOR_REMOVE
 }
 
-/** A date that cannot be read counts as long past: nobody changes a schedule of which nothing is known. */
+/** Parses a date to milliseconds. An invalid date counts as long past, which locks the schedule. */
 const timeOf = (date: string | null) => parseStoredDate(date) ?? 0

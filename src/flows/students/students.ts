@@ -1,18 +1,18 @@
 import { SUBMITTED_AND_MARKED, SUBMITTED_AND_NOT_MARKED } from '../../base/codes/submissionStates'
 
-/** A student in a list from which a teacher chooses. */
+/** A student in a selection list. */
 export interface StudentChoice {
   id: string
   isSelected: boolean
-  /** The choice holds: the student has started, or was assigned before. */
+  /** The selection cannot be changed: the student has started or was assigned earlier. */
   isFixed?: boolean
 }
 
-/** What a tap on one student changes. */
+/** Returns the list with one student's selection toggled. */
 export const toggleSelection = <Student extends StudentChoice>(students: readonly Student[], id: string) =>
   students.map(student => (student.id === id ? chosen(student, !student.isSelected) : student))
 
-/** What a tap on "Select All" changes: it chooses everybody, or nobody where everybody is chosen. */
+/** Returns the list after "Select All": everybody selected, or nobody if all were selected. */
 export function toggleAllSelections<Student extends StudentChoice>(students: readonly Student[]): Student[] {
   const isSelected = !areAllSelected(students)
   return students.map(student => chosen(student, isSelected))
@@ -23,14 +23,14 @@ export const areAllSelected = (students: readonly StudentChoice[]) => students.e
 const chosen = <Student extends StudentChoice>(student: Student, isSelected: boolean): Student =>
   student.isFixed ? student : { ...student, isSelected }
 
-/** How far a student's assignment or lab activity is, as lists show it. */
+/** Returns label and colour for the submission state of an assignment or lab activity. */
 export function submittedStatus(status: number): { label: string; colour: string } {
   if (status === SUBMITTED_AND_MARKED) return { label: 'Evaluated', colour: '#3AB54A' }
   if (status === SUBMITTED_AND_NOT_MARKED) return { label: 'Evaluate', colour: '#FF4200' }
   return { label: 'Not Attempted', colour: '#F0A52E' }
 }
 
-/** Which buttons work that lead from one student's work to that of the next. `currentUserIndex` counts from 0. */
+/** Returns whether the previous-student and next-student buttons are enabled. `currentUserIndex` is 0-based. */
 export const enableDisableUserNavigationLinks = (currentUserIndex: number, totalUserCount: number) => ({
   isPreviousEnabled: currentUserIndex > 0,
   isNextEnabled: currentUserIndex < totalUserCount - 1,

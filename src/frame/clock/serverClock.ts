@@ -2,14 +2,14 @@ import { TARGET_MOBILE_PLATFORM } from '../../base/settings/configuration'
 import { customFormat, validateServerDate } from '../../base/time/dates'
 import { GetCurrentServerTime } from '../../plugin/time'
 
-/** Takes the server's time from the device: when a page starts, and when the app comes back to the front. */
+/** Reads the server's time from the device. Runs when a page starts and when the app returns to the foreground. */
 export async function fetchServerTimeWhenDeviceInBackground(): Promise<void> {
   if (TARGET_MOBILE_PLATFORM === 'ios') return
   const clock = await GetCurrentServerTime()
   if (validateServerDate(new Date(clock.currentServerTime))) initServerTime(clock.currentServerTime)
 }
 
-/** The server's time; the device's own where the server's is not known. Whoever compares a date with now asks here. */
+/** Returns the server's time, or the device's if that is unknown. Use it for every comparison with "now". */
 export async function getCurrentServerTimeInMillis(): Promise<number> {
   const serverTime = await GetCurrentServerTime().then(
     clock => clock.currentServerTime,
@@ -20,10 +20,10 @@ export async function getCurrentServerTimeInMillis(): Promise<number> {
 
 let serverTimerInterval: ReturnType<typeof setInterval> | undefined
 
-/** Shows the server's time and lets it run, on pages that have a place for it. */
+/** Starts a ticking clock with the server's time, on pages that have elements for it. */
 export function initServerTime(serverTime: number): void {
-  const lead = serverTime - performance.now()
-  const show = () => showClock(new Date(lead + performance.now()))
+  const offset = serverTime - performance.now()
+  const show = () => showClock(new Date(offset + performance.now()))
   removeServerTimerInterval()
   serverTimerInterval = setInterval(show, 1000)
   show()

@@ -32,7 +32,7 @@ interface Teacher {
   unread: number
 }
 
-/** Brings name, pictures and unread count up to date. */
+/** Reloads name, pictures and unread count from the database and redraws the header. */
 export async function refreshHeader(): Promise<void> {
   const userId = store.get('UserID')
   const [teacher] = await selectRecords<Teacher>(sql`
@@ -48,7 +48,7 @@ export async function refreshHeader(): Promise<void> {
   await cacheHeaderPictures([teacher.photo, teacher.logo].filter(Boolean))
 }
 
-/** The word "null" stands for no picture, too. */
+/** Selects a path column, treating NULL and the text "null" as empty. */
 const pathIn = (column: Sql) => sql`ifnull(nullif(${column}, 'null'), '')`
 
 const barView = (header: Header) => html`

@@ -1,8 +1,8 @@
 export interface Header {
-  /** What "Sync" in the slide menu does; without it, the menu has no such entry. */
+  /** Handler of the slide menu's "Sync" entry, which is hidden without it. */
   sync?: () => unknown
-  /** On the way to the first class, header and menu offer nothing that needs one. */
+  /** Hides or disables everything that needs a class; used until the first class is set up. */
   isReduced?: boolean
-  /** On the way out of the app, the bar only shows. */
+  /** Makes the bar non-interactive; used while leaving the app. */
   isInert?: boolean
 }

@@ -4,7 +4,7 @@ import { photo, picture } from '../../ui/pictures/photo'
 import { pictureAddress } from './headerPictures'
 import './headerParts.css'
 
-// All of it comes from the store, which answers at once: no page has to wait for its header.
+// These views read only the synchronous store, so that no page has to wait for its header.
 
 export const teacherPhoto = () => photo(addressOf(store.get('userImagePath')))
 

@@ -1,32 +1,32 @@
 import { fileAddress } from '../../base/files/devicePath'
 import { store } from '../../base/store/store'
 
-/** Enough for the sharpest screens. */
-const HEIGHT = 108
+/** Thumbnail height; enough for high-density screens. */
+const HEIGHT_PX = 108
 
-/** Where the picture is found: in the small copy, which shows with the page itself, or else in the file. */
-export const pictureAddress = (path: string) => copies()[path] ?? fileAddress(store.get('appDirectoryName') + path)
+/** Returns the cached thumbnail as a data URL, or the file's URL if there is none. */
+export const pictureAddress = (path: string) => cachedThumbnails()[path] ?? fileAddress(store.get('appDirectoryName') + path)
 
 /**
- * Keeps small copies of the pictures that the header shows now: files would arrive later than the page, and be read at
- * every change of page. Where one cannot be read, the next page tries again.
+ * Caches thumbnails of the header's pictures in the store, so that they appear with the page instead of loading at every
+ * page change. An unreadable picture is retried by the next page.
  */
 export async function cacheHeaderPictures(paths: readonly string[]): Promise<void> {
-  const present = copies()
+  const present = cachedThumbnails()
   if (paths.every(path => path in present)) return
-  const made = await Promise.allSettled(paths.map(async path => [path, present[path] ?? (await copyOf(path))] as const))
+  const made = await Promise.allSettled(paths.map(async path => [path, present[path] ?? (await thumbnailOf(path))] as const))
   store.set('headerPictures', JSON.stringify(Object.fromEntries(made.flatMap(copy => (copy.status === 'fulfilled' ? [copy.value] : [])))))
 }
 
-const copies = (): Record<string, string> => JSON.parse(store.get('headerPictures') || '{}')
+const cachedThumbnails = (): Record<string, string> => JSON.parse(store.get('headerPictures') || '{}')
 
-async function copyOf(path: string): Promise<string> {
+async function thumbnailOf(path: string): Promise<string> {
   const picture = new Image()
   picture.src = fileAddress(store.get('appDirectoryName') + path)
   await picture.decode()
   const canvas = document.createElement('canvas')
-  canvas.height = HEIGHT
-  canvas.width = (picture.width * HEIGHT) / picture.height
+  canvas.height = HEIGHT_PX
+  canvas.width = (picture.width * HEIGHT_PX) / picture.height
   canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height)
   return canvas.toDataURL('image/webp', 0.85)
 }

@@ -6,7 +6,7 @@ import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp } from '../../webservice/zip'
 import { refreshHeader } from './header'
 
-/** Asks the school how many notifications the teacher has. Without an answer the counts stay as they are. */
+/** Fetches and stores the teacher's notification counts. They stay unchanged if the request fails. */
 export async function sendNotificationCountRequest(): Promise<void> {
   const reply = await sendGeneralWebServiceRequest(
     xml`<PushNotificationCount><Notification userId="${store.get('UserID')}"></Notification></PushNotificationCount>`,
@@ -26,7 +26,7 @@ async function readNotificationCountXml(data: Element): Promise<void> {
   )
 }
 
-/** Stores what the teacher's own reading and deleting has changed. */
+/** Stores the counts after the teacher has read or deleted notifications, and updates the badges. */
 export async function updateNotificationCountToDBandUI(total = 0, unread = 0): Promise<void> {
   await updateRecordToTable(
     'NotificationCount',

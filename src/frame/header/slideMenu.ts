@@ -20,13 +20,13 @@ import type { Header } from './headerOptions'
 import { teacherPhoto, unreadBadge } from './headerParts'
 import './slideMenu.css'
 
-/** The way on which a finger pushes the menu back to the edge where it came from. */
-const SWIPE = 60
+/** Minimum leftward swipe that closes the menu. */
+const SWIPE_DISTANCE_PX = 60
 
 const menu = document.createElement('dialog')
 menu.className = 'slide-menu'
 menu.ariaLabel = SLIDEMENU_HEADING_TEXT
-closeFromOutside()
+closeOnBackdropOrSwipe()
 
 export async function openSlideMenu(header: Header): Promise<void> {
   const draw = (lastSyncTime: string) => render(menuView(header, lastSyncTime), menu)
@@ -36,16 +36,15 @@ export async function openSlideMenu(header: Header): Promise<void> {
   draw(await lastSyncTimeDisplay())
 }
 
-/** By a tap beside the menu, or a swipe. */
-function closeFromOutside(): void {
-  // Only what lies around the menu belongs to the dialog itself.
+function closeOnBackdropOrSwipe(): void {
+  // A click targets the dialog itself only when it hits the backdrop.
   menu.addEventListener('click', ({ target }) => target === menu && menu.close())
   let start = 0
   menu.addEventListener('touchstart', ({ touches: [finger] }) => {
     start = finger?.clientX ?? 0
   })
   menu.addEventListener('touchend', ({ changedTouches: [finger] }) => {
-    if (finger && start - finger.clientX > SWIPE) menu.close()
+    if (finger && start - finger.clientX > SWIPE_DISTANCE_PX) menu.close()
   })
 }
 
@@ -57,7 +56,7 @@ const menuView = ({ sync, isReduced }: Header, lastSyncTime: string) => html`
       ${isReduced ? nothing : link('notifications', 'bell', 'Notifications')}
       ${sync ? entry('sync', SLIDE_MENU_SYNC, sync) : nothing}
       ${isReduced ? nothing : linksToModules()}
-      ${entry('leave', SLIDE_MENU_LOGOUT, leave)}
+      ${entry('leave', SLIDE_MENU_LOGOUT, confirmExit)}
     </nav>
     <footer>Last Sync Time<strong>${lastSyncTime}</strong></footer>
   </div>`
@@ -79,13 +78,13 @@ const link = (destination: DestinationName, picture: IconName, label: string, is
 const entry = (picture: IconName, label: string, act: () => unknown) =>
   html`<button @click=${closing(act)}>${icon(picture)}${label}</button>`
 
-/** The menu is gone before anything happens that the teacher should see. */
+/** Wraps a handler so that the menu closes before it runs. */
 const closing = (act: () => unknown) => () => {
   menu.close()
   return act()
 }
 
-async function leave(): Promise<void> {
+async function confirmExit(): Promise<void> {
   if (await askToConfirm(CONFIRM_APP_EXIT)) await closeApplication()
 }
 

@@ -8,7 +8,7 @@ import { getPageNameAndCode, type UsagePage } from './usageModules'
 
 const now = () => formatDeviceDate(new Date(), DATE_TIME_FRMT_SQLITE)
 
-/** Begins the record of how long the teacher uses this part of the app, where the school wants to know it. No page fails by it. */
+/** Opens a usage record for this page if the school has usage tracking on. Never rejects. */
 export async function startApplicationUsageTracking(page: UsagePage): Promise<void> {
   if (store.get('isApplicationUsageTrackingRequired') !== '1') return
   try {
@@ -26,10 +26,7 @@ export async function startApplicationUsageTracking(page: UsagePage): Promise<vo
   }
 }
 
-/**
- * Ends the record of how long the teacher used this part of the app. The device sends it by itself, so that no page
- * change waits for the network.
- */
+/** Closes the open usage record. The device uploads it in the background, so that no page change waits for the network. */
 export async function endApplicationUsageTracking(end = now()): Promise<void> {
   const userId = store.get('UserID')
   store.set('trackingStatus', '0')
@@ -41,7 +38,10 @@ export async function endApplicationUsageTracking(end = now()): Promise<void> {
   void uploadUsage(userId, store.get('organizationId'))
 }
 
-/** Closing the browser ends no record. Without this, the next start would count the night as work. */
+/**
+ * Closes a record left open when the browser was closed, at the time the app was last visible. Otherwise the night would
+ * count as usage.
+ */
 export async function closeStaleUsageRecord(): Promise<void> {
   if (store.get('trackingStatus') === '1') await endApplicationUsageTracking(store.get('leftAppAt') || now())
 }

@@ -4,7 +4,7 @@ import { setModuleCodes, type UsageModule } from '../../plugin/storedValues'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp } from '../../webservice/zip'
 
-/** The modules whose use is recorded: their names at the platform, and the keys under which pages know them. */
+/** The tracked modules: platform name to page key. */
 const pageOfModule = {
   'Mobile-Teacher Dashboard': 'dashboard.html',
   'Mobile-Teacher Learning Resources': 'learningResources.html',
@@ -21,7 +21,7 @@ export type UsagePage = (typeof pageOfModule)[keyof typeof pageOfModule]
 
 type Modules = Partial<Record<string, UsageModule>>
 
-/** The module of a page, by its codes at the platform. They are fetched once, and again while a page is missing among them. */
+/** Returns the platform's codes for a page's module. They are cached, and fetched again if the page is missing from the cache. */
 export async function getPageNameAndCode(page: UsagePage): Promise<UsageModule | undefined> {
   const known: Modules = JSON.parse(store.get('modulesObj') || '{}')
   return known[page] ?? (await fetchModules())[page]
@@ -30,7 +30,7 @@ export async function getPageNameAndCode(page: UsagePage): Promise<UsageModule |
 async function fetchModules(): Promise<Modules> {
   const request = xml`<getModuleCodes><getModuleCode role="Teacher"/></getModuleCodes>`
   const modules = readModuleCodes(await hndlWSResp(await sendGeneralWebServiceRequest(request, { isZipRequired: 0 })))
-  // Until the device has taken them too, every page asks anew.
+  // Cached only once the device has stored them too, so that the next page retries after a failure.
   await setModuleCodes(modules).then(
     () => store.set('modulesObj', JSON.stringify(modules)),
     error => console.warn('The device did not take the modules:', error),

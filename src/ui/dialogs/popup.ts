@@ -5,11 +5,11 @@ import './popup.css'
 interface Popup<Answer extends string> {
   title: string
   content: TemplateResult
-  /** What the teacher may choose, from the cautious to the one that goes on: the answer and its label. */
+  /** Button labels by answer. The last one is the primary button. */
   choices: Record<Answer, string>
 }
 
-/** Asks the teacher something on the page. It stays until one of its buttons is chosen. */
+/** Shows a modal dialog and resolves with the answer of the chosen button. */
 export function popup<Answer extends string>({ title, content, choices }: Popup<Answer>): Promise<Answer> {
   const answers = Object.keys(choices) as Answer[]
   return new Promise(resolve => {

@@ -2,20 +2,20 @@ import { html, nothing } from 'lit-html'
 import { icon } from '../pictures/icons'
 import './fields.css'
 
-// The keyboard takes half of a phone's page away, and with it maybe the very field that it is for.
+// Scrolls the focused field into view when the on-screen keyboard shrinks the page.
 addEventListener('resize', () => document.activeElement?.closest('.fields') && document.activeElement.scrollIntoView({ block: 'nearest' }))
 
 interface Field {
   /** Name in the form, and id on the page. */
   name: string
   label: string
-  /** What stands in it at first. What the teacher types is the page's to read, and no redrawing changes it. */
+  /** Initial value. Read the current one with `fieldValue`; redrawing keeps what the teacher typed. */
   value?: string
   autocomplete: HTMLInputElement['autocomplete']
   placeholder?: string
   maxLength?: number
   isReadOnly?: boolean
-  /** What the key at the place of Enter does. */
+  /** Label of the on-screen keyboard's Enter key. */
   enterKey?: 'next' | 'go'
   type?: 'text' | 'tel' | 'email'
   inputMode?: 'numeric'
@@ -23,7 +23,7 @@ interface Field {
   typed?: (event: InputEvent) => unknown
 }
 
-/** A line to write on. It stands in a form of the class "fields". */
+/** A labelled single-line input, for use in a form with the class "fields". */
 export const textField = (field: Field) => html`
   <label for=${field.name}>${field.label}</label>
   <input id=${field.name} name=${field.name} type=${field.type ?? 'text'} .value=${field.value ?? ''} autocomplete=${field.autocomplete}
@@ -31,7 +31,7 @@ export const textField = (field: Field) => html`
     enterkeyhint=${field.enterKey ?? 'next'} autocapitalize=${field.autocomplete === 'username' ? 'none' : nothing} spellcheck="false"
     ?readonly=${field.isReadOnly} @input=${field.typed} />`
 
-/** A password, which the teacher can read while typing it. One that stands there already, nobody can. */
+/** A labelled password input with a show/hide button, which is omitted when read-only. */
 export const passwordField = (field: Omit<Field, 'type' | 'inputMode'>) => html`
   <label for=${field.name}>${field.label}</label>
   <div class="password">
@@ -48,10 +48,10 @@ export const passwordField = (field: Omit<Field, 'type' | 'inputMode'>) => html`
     }
   </div>`
 
-/** What stands in a field now; empty where the page does not have it. */
+/** Returns a field's current value, or "" if the page has no such field. */
 export const fieldValue = (name: string) => (document.getElementById(name) as HTMLInputElement | null)?.value ?? ''
 
-/** For a form whose entries the page itself sends: the browser would leave the page with them. */
+/** Wraps a submit handler to prevent the browser's own form submission. */
 export const onSubmit = (send: () => unknown) => (event: SubmitEvent) => {
   event.preventDefault()
   return send()

@@ -3,7 +3,7 @@ import './selector.css'
 
 interface Selector<Item> {
   id?: string
-  /** For those who cannot see what it stands beside. */
+  /** Accessible name for screen readers. */
   label: string
   items: readonly Item[]
   selected: Item | undefined
@@ -11,7 +11,7 @@ interface Selector<Item> {
   choose(item: Item): unknown
 }
 
-/** A menu in which one entry is always chosen. */
+/** A dropdown in which one item is always selected. */
 export function selector<Item>({ id, label, items, selected, nameOf, choose }: Selector<Item>) {
   const change = ({ target }: Event) => {
     const item = items[(target as HTMLSelectElement).selectedIndex]

@@ -10,13 +10,13 @@ interface Choice<Id> {
 
 interface FilterButton<Id> {
   choices: readonly Choice<Id>[]
-  /** The filter in force. */
+  /** The active filter. */
   selected: Id
-  /** Also called for the filter in force. */
+  /** Also called when the active filter is chosen again. */
   choose(id: Id): unknown
 }
 
-/** A round button in the corner of the page that unfolds the filters of a list. */
+/** A floating round button that opens a list's filter choices. */
 export const filterButton = <Id>({ choices, selected, choose }: FilterButton<Id>) => html`
   <button class="filter-button" aria-label="Filter" popovertarget="filters">${icon('filter')}</button>
   <div class="filters" id="filters" popover>

@@ -4,26 +4,26 @@ import './pullToRefresh.css'
 
 interface Refreshable {
   content: unknown
-  /** Brings the content up to date. Left out while that is not possible; the content then stays where it is. */
+  /** Reloads the content. Omit it to disable pulling. */
   refresh?: () => Promise<unknown>
 }
 
-/** Nearer than this, in pixels, the top of the page counts as reached. */
-const NEAR_TOP = 25
+/** Scroll positions up to this count as the top of the page. */
+const NEAR_TOP_PX = 25
 
-/** From here on, a pull refreshes. On a low screen a shorter one has to do. */
-const longEnough = () => Math.min(100, furthest() * 0.8)
-const furthest = () => innerHeight / 5
+/** The pull distance that triggers a refresh; shorter on small screens. */
+const refreshThreshold = () => Math.min(100, maxPull() * 0.8)
+const maxPull = () => innerHeight / 5
 
-/** A finger that taps moves, too. */
-const TAP = 10
+/** Movement up to this still counts as a tap. */
+const TAP_SLOP_PX = 10
 
-/** Where the finger went down, while it may pull. */
+/** Y position where the current pull started. */
 let start: number | undefined
 let pulled = 0
 let isRefreshing = false
 
-/** Content that is refreshed by pulling it down from the top of the page, or with the button that the Tab key finds above it. */
+/** Wraps content in pull-to-refresh, with a refresh button for keyboard users. */
 export function refreshable({ content, refresh }: Refreshable) {
   async function run(): Promise<void> {
     if (!refresh || isRefreshing) return
@@ -36,17 +36,17 @@ export function refreshable({ content, refresh }: Refreshable) {
   }
 
   function press({ isPrimary, clientY }: PointerEvent): void {
-    if (refresh && isPrimary && !isRefreshing && scrollY <= NEAR_TOP) start = clientY
+    if (refresh && isPrimary && !isRefreshing && scrollY <= NEAR_TOP_PX) start = clientY
   }
 
   function release({ currentTarget }: PointerEvent): Promise<void> | undefined {
-    const isLongEnough = pulled >= longEnough()
-    letGo(currentTarget)
+    const isLongEnough = pulled >= refreshThreshold()
+    resetPull(currentTarget)
     if (isLongEnough) return run()
   }
 
   return html`
-    <div class="refreshable" @pointerdown=${press} @pointermove=${follow} @pointerup=${release} @pointercancel=${cancel} @touchmove=${holdPage}>
+    <div class="refreshable" @pointerdown=${press} @pointermove=${follow} @pointerup=${release} @pointercancel=${cancel} @touchmove=${preventScroll}>
       ${refresh && html`<div class="pull"><button @click=${run}>${icon('sync')}Refresh</button></div>`}
       ${content}
     </div>`
@@ -56,16 +56,16 @@ function follow({ currentTarget, pointerId, clientY }: PointerEvent): void {
   if (start === undefined) return
   const surface = currentTarget as HTMLElement
   const distance = clientY - start
-  // Or the end of the pull would open what lies under the finger.
-  if (distance > TAP) surface.setPointerCapture(pointerId)
-  pulled = distance > TAP ? Math.min(distance, furthest()) : 0
+  // Captures the pointer so that releasing it does not click the element underneath.
+  if (distance > TAP_SLOP_PX) surface.setPointerCapture(pointerId)
+  pulled = distance > TAP_SLOP_PX ? Math.min(distance, maxPull()) : 0
   surface.style.setProperty('--pulled', `${pulled}px`)
-  surface.classList.toggle('far', pulled >= longEnough())
+  surface.classList.toggle('far', pulled >= refreshThreshold())
 }
 
-const cancel = ({ currentTarget }: PointerEvent) => letGo(currentTarget)
+const cancel = ({ currentTarget }: PointerEvent) => resetPull(currentTarget)
 
-function letGo(surface: EventTarget | null): void {
+function resetPull(surface: EventTarget | null): void {
   start = undefined
   pulled = 0
   if (!(surface instanceof HTMLElement)) return
@@ -73,5 +73,5 @@ function letGo(surface: EventTarget | null): void {
   surface.classList.remove('far')
 }
 
-/** Or the browser would take the pull for a scroll. */
-const holdPage = (event: TouchEvent) => pulled > 0 && event.cancelable && event.preventDefault()
+/** Stops the browser from treating the pull as a scroll. */
+const preventScroll = (event: TouchEvent) => pulled > 0 && event.cancelable && event.preventDefault()

@@ -10,7 +10,6 @@ export interface Tile {
   /** "#1e3a8a"; empty where the school has chosen none. */
   colour: string
   picture: TemplateResult
-  /** How much is in it. */
   counts: Counts
   open(): unknown
 }
@@ -21,11 +20,11 @@ export interface Counts {
   resources: string
 }
 
-/** Tiles side by side, as many as fit. */
+/** A responsive grid of tiles. */
 export const tileList = (tiles: readonly Tile[]) => html`<ul class="tiles">${tiles.map(tile => html`<li>${tileButton(tile)}</li>`)}</ul>`
 
 function tileButton({ title, secondTitle, colour, picture, counts, open }: Tile) {
-  // Nothing else gets into the style, whatever a school sends.
+  // Only a hex colour may reach the style attribute, whatever the school sends.
   const tint = /^#[\da-f]{6}$/i.test(colour) ? colour : ''
   return html`
     <button class="tile ${isColorDark(tint) ? 'dark' : 'light'}" style=${tint ? `--tile: ${tint}` : nothing} @click=${open}>

@@ -4,28 +4,28 @@ import { unsafeHTML } from 'lit-html/directives/unsafe-html.js'
 import { until } from 'lit-html/directives/until.js'
 import './formulas.css'
 
-/** Formulas come as MathML, which browsers draw themselves, or in TeX: in a line of their own or, with round brackets, within the text. */
+/** Matches TeX formulas: `$$…$$` and `\[…\]` as blocks, `\(…\)` inline. MathML needs no conversion. */
 const TEX = /\$\$(.+?)\$\$|\\\[(.+?)\\\]|\\\((.+?)\\\)/s
 
 const safeMarkup = {
-  // Style sheets, forms and the names of elements would reach beyond the answer.
+  // Style sheets, forms, classes and ids could affect the page outside the answer.
   FORBID_TAGS: ['style', 'form'],
   FORBID_ATTR: ['class', 'id', 'name'],
-  // The source of a formula, which stands beside the formula.
+  // Drops a formula's source text, which MathML carries next to the formula.
   ADD_FORBID_CONTENTS: ['annotation'],
 }
 
-/** Draws what a student has written, with its styles, pictures and formulas, and with nothing in it that runs. */
+/** Renders a student's HTML answer with its styles, images and formulas, sanitised so that nothing in it runs. */
 export function withFormulas(answer: string) {
   const content = new DOMParser().parseFromString(DOMPurify.sanitize(answer, safeMarkup), 'text/html').body
-  // In its own place, a link would put its page where the app is.
+  // Links open in a new tab; otherwise they would replace the app's page.
   for (const link of content.querySelectorAll('a')) link.setAttribute('target', '_blank')
   const drawn = () => unsafeHTML(content.innerHTML)
   const hasTeX = TEX.test(content.textContent)
   return html`<div class="with-formulas">${hasTeX ? until(drawTeX(content).then(drawn), drawn()) : drawn()}</div>`
 }
 
-/** Few answers need it, so the library comes with the first that does. */
+/** Replaces TeX with MathML in place. The library is loaded lazily, since few answers need it. */
 async function drawTeX(content: HTMLElement): Promise<void> {
   const { default: temml } = await import('temml')
   const texts = document.createTreeWalker(content, NodeFilter.SHOW_TEXT)

@@ -2,7 +2,7 @@ import { html, type TemplateResult } from 'lit-html'
 
 type Drawn = string | TemplateResult | readonly Drawn[]
 
-/** Draws a text that may hold markup. Lines, paragraphs and plain emphasis count; of everything else only the text does. */
+/** Renders HTML keeping only line breaks, paragraphs, bold and italics. Other elements are reduced to their text. */
 export const plainMarkup = (text: string): Drawn => childrenOf(new DOMParser().parseFromString(text, 'text/html').body)
 
 const childrenOf = (parent: Node): Drawn => [...parent.childNodes].map(drawn)

@@ -4,15 +4,15 @@ export interface Notice {
   picture?: TemplateResult
   title: string
   text?: string
-  /** What the teacher can do now, from the likeliest on: the labels of the buttons, and what they do. */
+  /** Button handlers by label. The first one is the primary button. */
   actions?: Record<string, () => unknown>
 }
 
-/** A page that has only one thing to say. */
+/** A full-page message with optional buttons. */
 export const notice = ({ picture, title, ...more }: Notice) =>
   html`<section class="notice">${picture}<h1>${title}</h1>${textAndButtons(more)}</section>`
 
-/** Stands on a page where there is nothing to list. */
+/** The placeholder for an empty list. */
 export const emptyState = ({ picture, title, ...more }: Notice) =>
   html`<section class="empty-state">${picture}<h2>${title}</h2>${textAndButtons(more)}</section>`
 

@@ -1,7 +1,7 @@
 import { html } from 'lit-html'
 import './icons.css'
 
-/** Lines on a grid of 24 by 24, drawn with a pen of 2. */
+/** SVG paths on a 24 by 24 grid, with a stroke width of 2. */
 const lines = {
   menu: 'M4 6.5h16M4 12h16M4 17.5h16',
   close: 'M6 6l12 12M18 6L6 18',
@@ -44,5 +44,5 @@ const lines = {
 
 export type IconName = keyof typeof lines
 
-/** A picture beside a text or in a labelled button; it takes the colour of the text around it. */
+/** A decorative icon in the current text colour. It needs a text or a labelled button around it. */
 export const icon = (name: IconName) => html`<svg class="icon" viewBox="0 0 24 24" aria-hidden="true"><path d=${lines[name]} /></svg>`

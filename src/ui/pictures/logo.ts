@@ -1,6 +1,6 @@
 import { svg } from 'lit-html'
 
-/** The product's bell, in the colours of the theme. */
+/** The app's bell logo, in the theme's colours. */
 export const logo = svg`
   <svg class="logo" viewBox="0 0 96 96" aria-hidden="true">
     <circle cx="48" cy="24" r="9" fill="#ffd166" />

@@ -2,14 +2,14 @@ import { html, nothing } from 'lit-html'
 import { icon } from './icons'
 import './photo.css'
 
-/** A person's photo, or a figure in its place. */
+/** A person's photo, with a placeholder icon if it is missing. */
 export const photo = (address: string, alt = '') => html`<span class="photo">${icon('person')}${picture(address, alt)}</span>`
 
-/** A picture that may be missing. */
+/** An image that renders nothing if its address is empty or fails to load. */
 export const picture = (address: string, alt = '') =>
   address ? html`<img src=${address} alt=${alt} decoding="sync" @error=${hide} />` : nothing
 
-/** For a file that has gone: browsers draw a torn picture in its place. */
+/** Hides the browser's broken-image icon. */
 function hide(this: HTMLElement): void {
   this.hidden = true
 }

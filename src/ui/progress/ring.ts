@@ -1,7 +1,7 @@
 import { html, type TemplateResult } from 'lit-html'
 import './ring.css'
 
-/** Shows a share of a whole as a ring that fills. `middle` stands inside it; screen readers hear the label and the figure. */
+/** A progress ring with `middle` inside it. Screen readers announce the label and the percentage. */
 export function ring(percent: number, label: string, middle?: TemplateResult): TemplateResult {
   const share = wholePercent(percent)
   return html`

@@ -4,21 +4,21 @@ import { logo } from '../pictures/logo'
 import './syncProgress.css'
 
 export interface SyncStage {
-  /** Percentage from which on it holds. */
+  /** The percentage at which this stage begins. */
   from: number
   headline: string
   status: string
 }
 
 interface SyncProgress {
-  /** In rising order, the first from 0. */
+  /** In ascending order, starting at 0. */
   stages: readonly SyncStage[]
-  /** Left out before the first report. */
+  /** Omitted until the first progress report. */
   percent?: number
   note?: string
 }
 
-/** What a teacher sees while the device synchronises with the school. */
+/** The progress view of a synchronisation. */
 export function syncProgress({ stages, percent = 0, note = '' }: SyncProgress) {
   const stage = stages.findLast(({ from }) => percent >= from)
   const share = Math.min(100, Math.floor(percent))

@@ -1,4 +1,4 @@
-/** Whether white reads better than black on a colour such as "#1e3a8a". What is no such colour counts as light. */
+/** Whether a hex colour such as "#1e3a8a" needs white text. Invalid colours count as light. */
 export function isColorDark(colour: string): boolean {
   const digits = colour.replace(/^#/, '')
   const [red = NaN, green = NaN, blue = NaN] = [0, 2, 4].map(start => Number.parseInt(digits.slice(start, start + 2), 16))

@@ -1,19 +1,19 @@
 export interface AccountKeys {
   // The start of the app
-  /** Version whose upgrade steps have run on this installation. Absent is not 0: nothing is known of it. */
+  /** Version code up to which this installation has been migrated. Absent means unknown, not 0. */
   localAppVersionCode: string
   /** Code of the resource that the app was opened for, until it is shown. */
   uniqueCode: string
-  /** On iOS, the folder that stands before the paths of files. */
+  /** On iOS, the folder to prepend to stored file paths. */
   appDirectoryName: string
   /** "true" while a class is being downloaded. */
   isClassDownloading: string
-  /** "true" while the first sign-in goes on: later pages greet another way. */
+  /** "true" during the first sign-in, when later pages show a different greeting. */
   isFirstTimeLogIn: string
-  /** "1" when a partner app has signed the teacher in, who then has no password here. */
+  /** "1" if a partner app signed the teacher in, without a password. */
   isERPLogin: string
 
-  // The signed-in teacher, written by the sign-in. All of it stays after a logout, but the two credentials.
+  // The signed-in teacher, written by the sign-in. A logout clears only `loginName` and `Password`.
   UserID: string
   /** As the teacher typed it. */
   loginName: string
@@ -42,7 +42,7 @@ export interface AccountKeys {
   allowPasswordChange: string
   isFirstTimePasswordUpdated: string
   isTermsAndConditionsAccepted: string
-  /** "1" once the device knows for whom its services work. */
+  /** "1" once the device has stored the service and user details. */
   storedValues: string
   bookid: string
 }

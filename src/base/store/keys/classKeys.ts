@@ -1,6 +1,6 @@
 export interface ClassKeys {
   // The set-up of a class, while `isClassDownloading`
-  /** Class whose set-up begins by itself when its page opens. */
+  /** Class whose download starts automatically when the set-up page opens. */
   ClassIdToDownload: string
   /** The class that is being set up. The selected one is `ClassId`. */
   classId: string
@@ -11,22 +11,22 @@ export interface ClassKeys {
   ClassSectionName: string
   /** Class of the selected class section. */
   ClassId: string
-  /** The class section of a selector; work that the teacher manages may be that of another one. */
+  /** The class section chosen in a dropdown; may differ from the dashboard's. */
   ClassSectionIdDropDown: string
-  /** "VII"; its section stands in `ClassSectionName`. */
+  /** For example "VII"; the section is in `ClassSectionName`. */
   ClassName: string
   /** "1" when the class has books of its own, next to those of its subjects. */
   isClassLevelBooksEnabled: string
   /** "Pre-KG", "Higher Secondary" or another level of school. */
   classType: string
-  /** Plan of the subject: what the class learns in it within a year. The subject's own id is `classSubjectId`. */
+  /** Id of the subject's yearly plan for the class. The subject's own id is `classSubjectId`. */
   subjectId: string
   planClassId: string
   classSubjectId: string
   SubjectName: string
-  /** The youngest learn by themes that run through all subjects. As the database has it, since lists ask for it there. */
+  /** Pre-primary classes learn by themes that span all subjects. Stored in database form, because queries compare with it. */
   ThemeName: string
-  /** The subject of a selector. */
+  /** The subject chosen in a dropdown. */
   subjectIdDropDown: string
   /** Which kind of assigned work to list. */
   ActivityClicked: string

@@ -7,7 +7,7 @@ export interface FrameKeys {
   socketConnectionStatus: string
   /** "1" while a usage record is open. */
   trackingStatus: string
-  /** When the app last went out of sight. */
+  /** When the app last went to the background. */
   leftAppAt: string
   /** The modules whose use is recorded, by the key of their page; a JSON text. */
   modulesObj: string
@@ -15,7 +15,7 @@ export interface FrameKeys {
   // Header and menu
   /** Unread notifications as the badges show them, with a leading zero. */
   notificationCount: string
-  /** Small copies of the photo and the organisation's logo, by the paths of their files; a JSON text. */
+  /** Thumbnails of the teacher's photo and the organisation's logo, by file path; a JSON text. */
   headerPictures: string
   /** Page to return to from the profile. */
   profilePreviousPage: PageAddress

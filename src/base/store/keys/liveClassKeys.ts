@@ -2,6 +2,6 @@ export interface LiveClassKeys {
   // The live class
   /** The device's own id at the classroom socket. */
   clientId: string
-  /** Which step the next answer about the students who are online goes on with. */
+  /** Which step continues when the next list of online students arrives. */
   CheckOnlineUsers: string
 }

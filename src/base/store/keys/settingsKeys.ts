@@ -1,5 +1,5 @@
 export interface SettingsKeys {
-  // Settings of the deployment, written anew by every page (configuration.ts)
+  // Deployment settings, rewritten by every page (configuration.ts)
   isLiveClassRequired: 'true' | 'false'
   isLabactivityRequired: 'true' | 'false'
   /** Host of the classroom socket, and of the web reports and surveys. */
@@ -25,13 +25,13 @@ export interface SettingsKeys {
   NUX_URL: string
   PUSH_NOTIFICATION_MANIFEST_SERVICE_URL: string
 
-  // What the platform asks of the app. Flags are "1" and "0".
+  // The platform's application settings. Flags are "1" and "0".
   isTermsAndConditionsAcceptRequired: string
   /** The newest published version of each platform; a JSON text. */
   avialableMobileAppVersionCode: string
   isMobileAppUpdateMandatory: string
   isFirstTimePasswordChangeRequired: string
-  /** Standard resources come from the content that the school offers to everybody. */
+  /** Whether standard resources come from the preloaded content repository. */
   isPreLoadedAssetsRequired: string
   isApplicationUsageTrackingRequired: string
   /** Address of the terms. */
