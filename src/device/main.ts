@@ -35,7 +35,7 @@ async function openApp(): Promise<void> {
 async function start(): Promise<void> {
   if (!isSecureContext) throw new Error('The app needs a secure address, one that begins with https.')
   await Promise.all([openDatabase(), openApp()])
-  // Only the tab that has the database may call in a new version: the others would change it under a running app.
+  // Only the tab that holds the database may activate a new version; another tab would swap it under the running app.
   await installOfflineApp()
 }
 

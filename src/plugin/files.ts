@@ -2,7 +2,7 @@ import { native } from './bridge'
 import { checkFileOrFolderExistance } from './contentRepository'
 
 interface Files {
-  /** Deletes a downloaded zip; every other file stays. One that is not there counts as deleted. */
+  /** Deletes a downloaded zip; refuses any other file. Succeeds if the zip does not exist. */
   deleteDownload(args: [address: string]): Promise<void>
   listReplyFolders(args: []): Promise<string[]>
   deleteReplyFolder(args: [name: string]): Promise<void>

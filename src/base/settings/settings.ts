@@ -5,11 +5,11 @@
 export interface Settings {
   /** Host name of the school's platform. */
   serverName: string
-  /** Path of the app's own address that leads to the platform's host; empty where requests go to the host itself. */
+  /** Path on the app's origin that proxies to the platform's host; empty to call the host directly. */
   serverPath: string
   /** For a platform whose host browsers cannot reach, like the demo school: its web pages open below `serverPath`, sandboxed. */
   opensPagesBelowServerPath: boolean
-  /** Address of the socket of the live classroom; empty where it is the platform's own host. */
+  /** URL of the live classroom's socket; empty to use the platform's host. */
   classroomSocket: string
   /** XML namespace of the platform's services, ending in a slash. */
   serviceNamespace: string
@@ -78,18 +78,18 @@ export const defaultSettings: Settings = {
   bookReader: 'WM2',
 }
 
-const KEPT = 'device.settings'
+const STORAGE_KEY = 'device.settings'
 
 /** How long the start waits for fresh settings when a cached copy exists. Settings that arrive later apply from the next page on. */
-const LONGEST_WAIT = 1000
+const REFRESH_TIMEOUT_MS = 1000
 
 /** Fetches the settings, falling back on the cached copy. Must run before `readSettings`. */
 export async function loadSettings(): Promise<void> {
-  const isFirstStart = localStorage.getItem(KEPT) === null
+  const isFirstStart = localStorage.getItem(STORAGE_KEY) === null
   const fetched = fetchSettings()
   if (isFirstStart) return fetched
-  const patience = new Promise(resolve => setTimeout(resolve, LONGEST_WAIT))
-  await Promise.race([fetched.catch(({ message }) => console.warn('The last good settings hold on:', message)), patience])
+  const timeout = new Promise(resolve => setTimeout(resolve, REFRESH_TIMEOUT_MS))
+  await Promise.race([fetched.catch(({ message }) => console.warn('The last good settings hold on:', message)), timeout])
 }
 
 async function fetchSettings(): Promise<void> {
@@ -97,11 +97,11 @@ async function fetchSettings(): Promise<void> {
   if (!reply) throw new Error('The first start needs a network connection.')
   const settings = await reply.json().catch(() => undefined)
   if (!reply.ok || !settings) throw new Error('The school has not set up the app yet: its settings cannot be read.')
-  localStorage.setItem(KEPT, JSON.stringify(checked(settings)))
+  localStorage.setItem(STORAGE_KEY, JSON.stringify(validated(settings)))
 }
 
 /** Validates the settings and throws naming the wrong one, which would otherwise look like an unreachable server. */
-function checked(settings: Partial<Settings>): Partial<Settings> {
+function validated(settings: Partial<Settings>): Partial<Settings> {
   for (const [name, example] of Object.entries(defaultSettings)) {
     const value = settings[name as keyof Settings]
     const isNeeded = name === 'serverName' || name === 'serviceNamespace'
@@ -124,8 +124,8 @@ function checkIsolation(serverName: string, serverPath: string): void {
 
 const wrongSetup = (reason: string) => new Error(`The school has not set up the app correctly: ${reason}.`)
 
-/** The settings as last fetched. The device fetches them before it opens the first screen. */
-export const readSettings = (): Settings => ({ ...defaultSettings, ...JSON.parse(localStorage.getItem(KEPT) ?? '{}') })
+/** Returns the cached settings. The device fetches them before it opens the first screen. */
+export const readSettings = (): Settings => ({ ...defaultSettings, ...JSON.parse(localStorage.getItem(STORAGE_KEY) ?? '{}') })
 
 /** Whether the iOS variant of the device's operations is in use. */
 export const isIos = () => readSettings().platform === 'ios'

@@ -30,7 +30,7 @@ export function webPageAddress(address: string): string {
   return readSettings().opensPagesBelowServerPath ? reachableAddress(href) : href
 }
 
-/** Where the app reaches the socket of the live classroom. */
+/** Returns the WebSocket URL of the live classroom. */
 export const socketAddress = (host: string) =>
   reachableAddress(readSettings().classroomSocket || `https://${host}/classroom`).replace(/^http/, 'ws')
 

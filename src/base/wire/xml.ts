@@ -14,9 +14,9 @@ type Value = string | number | null | Xml | readonly Xml[]
  *     xml`<Assign Type="${type}">${remarks}</Assign>`
  */
 export const xml = (parts: TemplateStringsArray, ...values: readonly Value[]) =>
-  new Xml(parts.reduce((text, part, index) => text + written(values[index - 1] ?? '') + part))
+  new Xml(parts.reduce((text, part, index) => text + serialise(values[index - 1] ?? '') + part))
 
-const written = (value: Value): string => {
+const serialise = (value: Value): string => {
   if (value instanceof Xml) return value.text
   return typeof value === 'object' ? (value ?? []).map(piece => piece.text).join('') : escapeXml(String(value))
 }
@@ -45,7 +45,10 @@ export class UnreadableXml extends Error {
 // An "&" that starts no XML entity. HTML entities such as &nbsp; match too, and stay literal text.
 const BARE_AMPERSAND = /&(?!(?:amp|lt|gt|quot|apos|#\d+|#x[\dA-Fa-f]+);)/g
 
-/** Reads XML into an inert document, where nothing loads or runs. The platform leaves ampersands bare now and then. */
+/**
+ * Parses XML into an inert document, where nothing loads or runs. Tolerates the unescaped ampersands that the platform
+ * sometimes sends.
+ */
 export function readXml(text: string): Document {
   const parsed = parse(text) ?? parse(escapeBareAmpersands(text))
   if (!parsed) throw new UnreadableXml('The text is no XML.')

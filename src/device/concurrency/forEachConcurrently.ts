@@ -1,10 +1,14 @@
 /**
- * Works on several items at once, but never on all of them. After a failure nothing more begins, and what runs comes to
- * its end first.
+ * Runs `work` on the items, at most `concurrency` at a time. After a failure no new item starts; it rejects once the
+ * running ones have finished.
  */
-export async function forEachConcurrently<Item>(lanes: number, items: readonly Item[], work: (item: Item) => Promise<void>): Promise<void> {
+export async function forEachConcurrently<Item>(
+  concurrency: number,
+  items: readonly Item[],
+  work: (item: Item) => Promise<void>,
+): Promise<void> {
   const waiting = [...items]
-  const lane = async () => {
+  const runNext = async () => {
     for (let item = waiting.shift(); item !== undefined; item = waiting.shift()) {
       await work(item).catch(error => {
         waiting.length = 0
@@ -12,6 +16,6 @@ export async function forEachConcurrently<Item>(lanes: number, items: readonly I
       })
     }
   }
-  const ends = await Promise.allSettled(Array.from({ length: lanes }, lane))
-  for (const end of ends) if (end.status === 'rejected') throw end.reason
+  const results = await Promise.allSettled(Array.from({ length: concurrency }, runNext))
+  for (const result of results) if (result.status === 'rejected') throw result.reason
 }

@@ -1,20 +1,20 @@
 import type { Failure, Outcome } from '../../base/sql/databaseAnswer'
 
-/** Asks a worker that answers in the order of the questions. Once it is broken, so is every answer. */
-export function workerClient(worker: Worker, broken: string) {
+/** Returns a request function for a worker that replies in request order. After a worker error, all pending and later requests fail. */
+export function workerClient(worker: Worker, crashMessage: string) {
   const waiting: ((outcome: Outcome<never>) => void)[] = []
-  let end: { failure: Failure } | undefined
+  let crash: { failure: Failure } | undefined
 
   worker.onmessage = ({ data }) => waiting.shift()?.(data)
   worker.onerror = ({ message }) => {
-    end = { failure: { message: `${broken} ${message ?? ''}` } }
-    for (const answer of waiting.splice(0)) answer(end)
+    crash = { failure: { message: `${crashMessage} ${message ?? ''}` } }
+    for (const answer of waiting.splice(0)) answer(crash)
   }
 
-  return <Answer>(question: unknown) =>
+  return <Answer>(request: unknown) =>
     new Promise<Outcome<Answer>>(resolve => {
-      if (end) return resolve(end)
+      if (crash) return resolve(crash)
       waiting.push(resolve)
-      worker.postMessage(question)
+      worker.postMessage(request)
     })
 }

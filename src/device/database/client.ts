@@ -4,7 +4,7 @@ import { workerClient } from '../concurrency/workerClient'
 import { storage } from '../storage/storage'
 import type { Request } from './databaseWorker'
 
-/** Starts the worker that holds the database of a folder. */
+/** Starts the worker that owns the database in a folder. */
 export function startDatabase(folder: string) {
   const worker = new Worker(new URL('./databaseWorker.ts', import.meta.url), { type: 'module' })
   const ask = workerClient(worker, 'The database could not be started.')
@@ -19,17 +19,17 @@ export function startDatabase(folder: string) {
 
 let started: ReturnType<typeof startDatabase> | undefined
 
-/** The one database of this device. */
+/** Returns the device's database, starting its worker on first use. */
 export const database = () => {
   started ??= startDatabase(storage.folder)
   return started
 }
 
-/** Runs the statements in order, all or none of them, and answers with the rows of each. Rejects with a `DatabaseError`. */
+/** Runs the statements in one transaction and returns the rows of each. Rejects with a `DatabaseError`. */
 export const transaction = async (statements: readonly Statement[]): Promise<AnyRow[][]> =>
   unwrapOutcome(await database().transaction(statements)).map(rowsFromColumns)
 
-/** Waits until the database is open. Where it cannot be opened, rejects with the reason in words for the teacher. */
+/** Resolves when the database is open. Rejects with a user-facing message if it cannot be opened. */
 export const openDatabase = async (): Promise<void> => {
   await transaction([])
 }

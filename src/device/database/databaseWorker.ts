@@ -11,7 +11,7 @@ export interface Request {
 
 let opening: Promise<Transactions>
 
-// The first message names the folder. Every other is a request, and the answers go out in the order of the requests.
+// The first message names the folder. All later ones are requests, answered in order.
 self.onmessage = async ({ data }: MessageEvent<string | Request>) => {
   if (typeof data === 'string') opening = openDatabaseFile(data).then(transactionsOn)
   else self.postMessage(await outcomeOf(data))

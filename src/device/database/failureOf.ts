@@ -1,10 +1,10 @@
 import type { Failure } from '../../base/sql/databaseAnswer'
 
-// A full disk comes as either of them.
+// A full disk is reported as either code.
 const IO_ERROR = 10
 const FULL = 13
 
-/** What the teacher or a log gets to read. */
+/** Converts an error to a `Failure` with a message fit for the teacher or a log. */
 export function failureOf(error: unknown): Failure {
   if (!(error instanceof Error)) return { message: String(error) }
   if (!('resultCode' in error)) return { message: error.message }
@@ -13,12 +13,12 @@ export function failureOf(error: unknown): Failure {
     code,
     message: isStorageFailure(code)
       ? 'The data could not be stored. If the device is full, free some space and try again.'
-      : ownText(error),
+      : sqliteMessage(error),
   }
 }
 
-/** SQLite's text without what the library puts before it. */
-const ownText = ({ message }: Error) => message.replace(/^\w+: sqlite3 result code \d+: /, '')
+/** Strips the library's prefix from SQLite's message. */
+const sqliteMessage = ({ message }: Error) => message.replace(/^\w+: sqlite3 result code \d+: /, '')
 
-/** The lowest byte of a code is its kind. */
+/** The low byte of an extended result code is the primary code. */
 const isStorageFailure = (code: number) => [IO_ERROR, FULL].includes(code & 255)

@@ -7,24 +7,24 @@ interface Prepared {
   read(): Columns
 }
 
-const MOST_KEPT = 500
+const MAX_CACHED = 500
 const CHANGES_SCHEMA = /^\s*(create|alter|drop)\b/i
 
-/** Runs the statements of a database, and keeps them prepared for the next time. */
+/** Runs statements on a database through a cache of prepared statements. */
 export function statementCache(database: Database) {
-  const kept = new Map<string, Prepared>()
+  const cache = new Map<string, Prepared>()
 
-  function forget(): void {
-    for (const { statement } of kept.values()) statement.finalize()
-    kept.clear()
+  function clearCache(): void {
+    for (const { statement } of cache.values()) statement.finalize()
+    cache.clear()
   }
 
   function prepared(text: string): Prepared {
-    const known = kept.get(text)
+    const known = cache.get(text)
     if (known) return known
-    if (kept.size >= MOST_KEPT) forget()
+    if (cache.size >= MAX_CACHED) clearCache()
     const fresh = prepare(database, text)
-    kept.set(text, fresh)
+    cache.set(text, fresh)
     return fresh
   }
 
@@ -34,12 +34,12 @@ export function statementCache(database: Database) {
     if (values.length) statement.bind([...values])
     const rows = read()
     statement.reset(true)
-    // The others do not know the new columns.
-    if (CHANGES_SCHEMA.test(text)) forget()
+    // Cached statements would not see the new columns.
+    if (CHANGES_SCHEMA.test(text)) clearCache()
     return rows
   }
 
-  return { run, forget }
+  return { run, clearCache }
 }
 
 function prepare(database: Database, text: string): Prepared {
@@ -51,7 +51,10 @@ function prepare(database: Database, text: string): Prepared {
   return { statement: selection, read: () => readSelection(selection, names) }
 }
 
-/** Lets SQLite itself write the values as JSON, five times faster than reading them one by one. Only a selection can be wrapped so. */
+/**
+ * Wraps a query so that SQLite returns each column as JSON, five times faster than reading value by value. Returns
+ * undefined for statements other than SELECT.
+ */
 function prepareSelection(database: Database, text: string, columnCount: number): PreparedStatement | undefined {
   const columns = Array.from({ length: columnCount }, (_, index) => `c${index}`)
   try {

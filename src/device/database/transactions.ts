@@ -7,21 +7,21 @@ import { statementCache } from './statements'
 export type Transactions = ReturnType<typeof transactionsOn>
 
 export function transactionsOn(database: Database) {
-  const { run, forget } = statementCache(database)
+  const { run, clearCache } = statementCache(database)
 
-  /** After a failure, a kept statement may be stuck half-way, or know columns that were taken back. */
-  function orForget<T>(work: () => T): T {
+  /** Clears the statement cache if the work fails: a cached statement may be mid-step, or refer to rolled-back columns. */
+  function clearCacheOnError<T>(work: () => T): T {
     try {
       return work()
     } catch (error) {
-      forget()
+      clearCache()
       throw error
     }
   }
 
   function attemptOne(statement: Statement): Failure[] {
     try {
-      orForget(() => database.savepoint(() => run(statement)))
+      clearCacheOnError(() => database.savepoint(() => run(statement)))
       return []
     } catch (error) {
       return [failureOf(error)]
@@ -29,7 +29,8 @@ export function transactionsOn(database: Database) {
   }
 
   return {
-    transaction: (statements: readonly Statement[]): Columns[] => orForget(() => database.transaction(() => statements.map(run))),
-    attempt: (statements: readonly Statement[]): Failure[] => orForget(() => database.transaction(() => statements.flatMap(attemptOne))),
+    transaction: (statements: readonly Statement[]): Columns[] => clearCacheOnError(() => database.transaction(() => statements.map(run))),
+    attempt: (statements: readonly Statement[]): Failure[] =>
+      clearCacheOnError(() => database.transaction(() => statements.flatMap(attemptOne))),
   }
 }

@@ -2,44 +2,44 @@ import { topFolder } from './storedFiles'
 
 type Folder = FileSystemDirectoryHandle
 
-/** Browsers move files, but not folders; TypeScript does not know either. */
+/** `move` is missing from TypeScript's DOM types. Browsers support it for files only, not for folders. */
 interface MovableFile extends FileSystemFileHandle {
   move(folder: Folder, name: string): Promise<void>
 }
 
 /**
- * Brings new files in. `fill` puts them into an empty folder, under the paths that they will have; they move from there
- * only when all are complete. So a failure leaves nothing behind, and what stood there before still stands.
+ * Writes a set of files, all or none. `fill` writes them into an empty staging folder under their final paths, and they
+ * are moved into place only when it succeeds. A failure leaves the existing files untouched.
  */
-export async function writeAtomically<Result>(fill: (parcel: Folder) => Promise<Result>): Promise<Result> {
-  const parcel = await openParcel(crypto.randomUUID())
-  const result = await fill(parcel.folder).catch(async error => {
-    await parcel.discard()
+export async function writeAtomically<Result>(fill: (staging: Folder) => Promise<Result>): Promise<Result> {
+  const staging = await openStaging(crypto.randomUUID())
+  const result = await fill(staging.folder).catch(async error => {
+    await staging.discard()
     throw error
   })
-  await parcel.deliver()
+  await staging.commit()
   return result
 }
 
-async function openParcel(id: string) {
+async function openStaging(id: string) {
   const incoming = await topFolder('incoming')
   const folder = await incoming.getDirectoryHandle(id, { create: true })
 
-  async function deliver(): Promise<void> {
-    await incoming.getFileHandle(completeMark(id), { create: true })
+  async function commit(): Promise<void> {
+    await incoming.getFileHandle(completeMarker(id), { create: true })
     await moveAll(folder, await topFolder('files'))
     await discard()
   }
 
-  /** What the browser does not let go now goes at the next start. */
+  /** Deletes the staging folder. Anything that is still locked is deleted at the next start. */
   async function discard(): Promise<void> {
-    for (const name of [completeMark(id), id]) await incoming.removeEntry(name, { recursive: true }).catch(() => {})
+    for (const name of [completeMarker(id), id]) await incoming.removeEntry(name, { recursive: true }).catch(() => {})
   }
 
-  return { folder, deliver, discard }
+  return { folder, commit, discard }
 }
 
-const completeMark = (id: string) => `${id} is complete`
+const completeMarker = (id: string) => `${id} is complete`
 
 async function moveAll(from: Folder, to: Folder): Promise<void> {
   const move = async (entry: Folder | FileSystemFileHandle) =>
@@ -55,22 +55,22 @@ async function entriesOf(folder: Folder) {
   return entries
 }
 
-/** The app may have been closed while it moved files: the rest follows now. What was not complete then is not kept. */
+/** Finishes writes that were interrupted when the app closed: complete staging folders are moved into place, others are deleted. */
 export async function recoverInterruptedWrites(): Promise<void> {
   const entries = await entriesOf(await topFolder('incoming'))
   const names = entries.map(({ name }) => name)
   const finish = async (id: string) => {
-    const parcel = await openParcel(id)
-    await (names.includes(completeMark(id)) ? parcel.deliver() : parcel.discard())
+    const staging = await openStaging(id)
+    await (names.includes(completeMarker(id)) ? staging.commit() : staging.discard())
   }
   await Promise.all(entries.filter(({ kind }) => kind === 'directory').map(({ name }) => finish(name)))
 }
 
 let finished: Promise<void> | undefined
 
-/** Await it before anything is looked up or brought in. */
+/** Runs the recovery once. Await it before looking up or writing files. */
 export function interruptedWritesRecovered(): Promise<void> {
-  // Where the browser keeps no files at all, whoever needs them learns it there.
+  // If the browser has no file storage, the caller's own file access reports that.
   finished ??= recoverInterruptedWrites().catch(() => {})
   return finished
 }

@@ -3,20 +3,20 @@ import { storeFile } from './fileJobs'
 import { CHOSEN, extractedFolder } from './storagePaths'
 import { deleteStored } from './storedFiles'
 
-// Beside what students handed in, where no script of a file can run: it may well be theirs.
+// Inside the folder of untrusted files, where scripts are blocked: the chosen file may be a student's.
 const folder = () => `${extractedFolder()}/${CHOSEN}`
 
-/** Copies go with the next start of the app: what was to be uploaded is uploaded by then. */
-let earlierCopiesGone: Promise<void> | undefined
+/** Copies from earlier runs of the app are deleted on first use; their uploads are over by then. */
+let oldCopiesDeleted: Promise<void> | undefined
 
-/** Lets the teacher choose a file of the system and copies it to the files of the app. */
+/** Opens the system's file chooser and copies the chosen file into the app's storage. */
 export async function chooseFile(): Promise<{ path: string; size: number } | undefined> {
   const mayAsk = navigator.userActivation?.isActive !== false || (await requestUserGesture('Choose a file', 'It is copied into the app.'))
   const file = mayAsk && (await askForFile())
   if (!file) return
-  earlierCopiesGone ??= deleteStored(folder())
-  await earlierCopiesGone
-  // In a folder of its own: an earlier file of the same name may still wait for its upload.
+  oldCopiesDeleted ??= deleteStored(folder())
+  await oldCopiesDeleted
+  // Each copy gets its own folder, since an earlier file with the same name may still be waiting for its upload.
   const path = `${folder()}/${crypto.randomUUID()}/${file.name}`
   await storeFile(path, file)
   return { path, size: file.size }

@@ -10,18 +10,18 @@ export interface Package {
   address: string
   /** Path on the device for the zip itself. */
   zip: string
-  /** Whether the zip stays there. Most screens delete it themselves; the others would leave it for good. */
+  /** Whether to keep the zip after unpacking, for callers that delete it themselves. */
   keepsZip: boolean
-  /** Folder on the device for what is in it. */
+  /** Device folder to unpack into. */
   folder: string
 }
 
-/** Answers with the paths of the files inside their folder. When it fails, everything on the device is as it was. */
-export const fetchPackage = ({ address, zip, keepsZip, folder }: Package, signal: AbortSignal, tell: (progress: Progress) => void) =>
-  writeAtomically(async parcel => {
-    await receive(address, await createFile(parcel, zip), signal, tell)
-    const unpacked = await folderIn(parcel, pathSegments(folder), { create: true })
-    const files = await unpack(await fileIn(parcel, zip), unpacked, signal)
-    if (!keepsZip) await deleteIn(parcel, zip)
+/** Downloads and unpacks a zip atomically. Returns the paths of its files, relative to `folder`. */
+export const fetchPackage = ({ address, zip, keepsZip, folder }: Package, signal: AbortSignal, onProgress: (progress: Progress) => void) =>
+  writeAtomically(async staging => {
+    await receive(address, await createFile(staging, zip), signal, onProgress)
+    const unpacked = await folderIn(staging, pathSegments(folder), { create: true })
+    const files = await unpack(await fileIn(staging, zip), unpacked, signal)
+    if (!keepsZip) await deleteIn(staging, zip)
     return files
   })

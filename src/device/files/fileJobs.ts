@@ -4,13 +4,13 @@ import type { Package } from './fetchPackage'
 import type { Job, Order, Report } from './fileWorker'
 import type { Progress } from './receive'
 
-interface Manner {
-  /** `cancelDownloads` finds a download by it. */
+interface JobOptions {
+  /** The key for `cancelDownloads`. */
   key?: string
   tell?(progress: Progress): void
 }
 
-interface RunningJob extends Manner {
+interface RunningJob extends JobOptions {
   succeed(files: string[]): void
   fail(error: Error): void
 }
@@ -18,27 +18,27 @@ interface RunningJob extends Manner {
 const running = new Map<string, RunningJob>()
 let worker: Worker | undefined
 
-/** Downloads and unpacks a zip, and answers with the paths of its files. When it fails, everything on the device is as it was. */
-export const download = (wanted: Package, manner: Manner = {}) => give({ fetch: wanted }, manner)
+/** Downloads and unpacks a zip in the file worker, and returns the paths of its files. A failure changes nothing on the device. */
+export const download = (wanted: Package, options: JobOptions = {}) => startJob({ fetch: wanted }, options)
 
-/** Writes a file, in place of an earlier one. */
+/** Writes a file, replacing an existing one. */
 export async function storeFile(path: string, content: Blob): Promise<void> {
-  await give({ store: content, path }, {})
+  await startJob({ store: content, path }, {})
 }
 
 export function cancelDownloads(key: string): void {
-  for (const [id, job] of running) if (key && job.key === key) void order({ id, cancel: true })
+  for (const [id, job] of running) if (key && job.key === key) void postToWorker({ id, cancel: true })
 }
 
-function give(job: Job, manner: Manner): Promise<string[]> {
+function startJob(job: Job, options: JobOptions): Promise<string[]> {
   const id = crypto.randomUUID()
   return new Promise<string[]>((succeed, fail) => {
-    running.set(id, { ...manner, succeed, fail })
-    void order({ id, job, storageFolder: storage.folder })
+    running.set(id, { ...options, succeed, fail })
+    void postToWorker({ id, job, storageFolder: storage.folder })
   }).finally(() => running.delete(id))
 }
 
-async function order(message: Order): Promise<void> {
+async function postToWorker(message: Order): Promise<void> {
   await interruptedWritesRecovered()
   worker ??= startWorker()
   worker.postMessage(message)
@@ -46,7 +46,7 @@ async function order(message: Order): Promise<void> {
 
 function startWorker(): Worker {
   const started = new Worker(new URL('./fileWorker.ts', import.meta.url), { type: 'module' })
-  started.onmessage = ({ data }: MessageEvent<Report>) => take(data)
+  started.onmessage = ({ data }: MessageEvent<Report>) => handleReport(data)
   started.onerror = ({ message }) => {
     started.terminate()
     worker = undefined
@@ -55,7 +55,7 @@ function startWorker(): Worker {
   return started
 }
 
-function take(report: Report): void {
+function handleReport(report: Report): void {
   const job = running.get(report.id)
   if ('progress' in report) job?.tell?.(report.progress)
   else if ('files' in report) job?.succeed(report.files)

@@ -5,10 +5,10 @@ import { fetchPackage, type Package } from './fetchPackage'
 import { createFile } from './newFile'
 import type { Progress } from './receive'
 
-/** What only a worker can do in every browser: writing files. */
+/** A job that writes files, which some browsers allow only in a worker. */
 export type Job = { fetch: Package } | { store: Blob; path: string }
 
-/** `id` names the job in all that is said about it. */
+/** A message to the worker. `id` identifies the job in all messages about it. */
 export type Order = { id: string; job: Job; storageFolder: string } | { id: string; cancel: true }
 export type Report = { id: string } & ({ progress: Progress } | { files: string[] } | { failure: string })
 
@@ -18,10 +18,10 @@ const report = (message: Report) => self.postMessage(message)
 self.onmessage = ({ data }: MessageEvent<Order>) => {
   if ('cancel' in data) return running.get(data.id)?.abort(new Error(CANCELLED))
   storage.folder = data.storageFolder
-  void carryOut(data.id, data.job)
+  void runJob(data.id, data.job)
 }
 
-async function carryOut(id: string, job: Job): Promise<void> {
+async function runJob(id: string, job: Job): Promise<void> {
   const cancellation = new AbortController()
   running.set(id, cancellation)
   try {
@@ -31,15 +31,15 @@ async function carryOut(id: string, job: Job): Promise<void> {
         : await storeFile(job.path, job.store)
     report({ id, files })
   } catch (error) {
-    report({ id, failure: inWords(error) })
+    report({ id, failure: errorMessage(error) })
   } finally {
     running.delete(id)
   }
 }
 
 const storeFile = (path: string, content: Blob) =>
-  writeAtomically(async parcel => {
-    const file = await createFile(parcel, path)
+  writeAtomically(async staging => {
+    const file = await createFile(staging, path)
     await content
       .stream()
       .pipeTo(new WritableStream({ write: file.write }))
@@ -47,7 +47,7 @@ const storeFile = (path: string, content: Blob) =>
     return [path]
   })
 
-function inWords(error: unknown): string {
+function errorMessage(error: unknown): string {
   if (!(error instanceof Error)) return String(error)
   return error.name === 'QuotaExceededError' ? 'There is not enough free space on this device.' : error.message
 }

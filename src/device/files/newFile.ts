@@ -1,13 +1,13 @@
 import { pathSegments } from '../../base/files/devicePath'
 import { folderIn } from './storedFiles'
 
-/** A file that is being written, which only workers can do in every browser. */
+/** A file open for writing. Works only in a worker. */
 export interface NewFile {
   write(bytes: Uint8Array): void
   close(): void
 }
 
-// Chromium never answers when it throws the file away while it opens it.
+// Keeps handles alive while they open: Chromium never resolves the call if the handle is garbage-collected meanwhile.
 const opening = new Set<FileSystemFileHandle>()
 
 export async function createFile(top: FileSystemDirectoryHandle, path: string): Promise<NewFile> {
@@ -20,7 +20,7 @@ export async function createFile(top: FileSystemDirectoryHandle, path: string): 
   let size = 0
   return {
     write(bytes) {
-      // On a full device, Chromium answers with a number far too high.
+      // On a full disk, Chromium returns a far too large byte count instead of throwing.
       if (access.write(bytes, { at: size }) !== bytes.byteLength) throw new DOMException('The device is full.', 'QuotaExceededError')
       size += bytes.byteLength
     },

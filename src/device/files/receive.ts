@@ -1,30 +1,35 @@
 import { fetchWithTimeouts } from '../network/fetchWithTimeouts'
 import type { NewFile } from './newFile'
 
-/** What has come so far, in bytes. The total is 0 where the server does not tell it. */
+/** Download progress in bytes. `total` is 0 if the server sends no length. */
 export interface Progress {
   received: number
   total: number
 }
 
-/** Writes what an address holds into a file while it arrives, so that a film needs no more memory than a picture. */
-export async function receive(address: string, file: NewFile, signal: AbortSignal, tell: (progress: Progress) => void): Promise<void> {
+/** Streams a URL into a file, so that memory use does not grow with its size. */
+export async function receive(
+  address: string,
+  file: NewFile,
+  signal: AbortSignal,
+  onProgress: (progress: Progress) => void,
+): Promise<void> {
   const connection = new AbortController()
   signal.addEventListener('abort', () => connection.abort(signal.reason))
   let received = 0
   try {
     signal.throwIfAborted()
-    const reply = await fetchWithTimeouts(address, {}, connection, (piece, { status, headers }) => {
+    const reply = await fetchWithTimeouts(address, {}, connection, (chunk, { status, headers }) => {
       checkStatus(status)
-      file.write(piece)
-      received += piece.byteLength
-      tell({ received, total: Number(headers.get('Content-Length')) })
+      file.write(chunk)
+      received += chunk.byteLength
+      onProgress({ received, total: Number(headers.get('Content-Length')) })
     })
     checkStatus(reply.status)
   } catch (error) {
     throw error instanceof TypeError ? new Error('The server cannot be reached.') : error
   } finally {
-    // Whatever stopped the writing, the rest need not come.
+    // Stops the transfer, whatever ended the writing.
     connection.abort()
     file.close()
   }

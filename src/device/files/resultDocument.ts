@@ -4,7 +4,7 @@ import { escapeXml } from '../../base/wire/xml'
 const PROLOG = /^(?:\s|<\?(?:(?!\?>).)*\?>|<!--(?:(?!-->).)*-->|<!DOCTYPE[^>[]*(?:\[[^\]]*\]\s*)?>)*/s
 const START_TAG = /^<([^\s>/!?]+)(?:"[^"]*"|'[^']*'|[^>"'])*>/
 
-/** Adds elements at the start of the root, without reading the whole document: some are many megabytes long. */
+/** Inserts elements at the start of the root element without parsing the document, which may be many megabytes long. */
 export function withElements(document: string, elements: Record<string, string>): string {
   const added = Object.entries(elements).map(([name, text]) => `<${name}>${escapeXml(text)}</${name}>`)
   const prolog = PROLOG.exec(document)?.[0] ?? ''

@@ -2,13 +2,13 @@ import { joinPath, pathSegments } from '../../base/files/devicePath'
 import { APP_FOLDER, CONTENT_FOLDER, EXTRACTED, RESOURCES_FOLDER, SHARED_FOLDER } from '../../base/files/paths'
 import { isIos } from '../../base/settings/settings'
 
-/** The folder above all others. On iOS, screens keep of a path only what follows "Documents/". */
+/** The root of all device paths. On iOS, screens store only the part after "Documents/". */
 export const storageRoot = () => (isIos() ? '/storage/Documents/' : '/storage/')
 
-/** Content that the school offers to everybody, in the folders in which its server keeps it. */
+/** The folder of preloaded content, laid out as on the school's server. */
 export const contentRepository = () => storageRoot() + CONTENT_FOLDER
 
-/** For what was in the zips that replies name. What students handed in is among it. */
+/** Folder for the contents of reply zips, including students' submissions. */
 export const extractedFolder = () => `${storageRoot()}${APP_FOLDER}/${EXTRACTED}`
 
 /** The folder in there for files that the teacher has picked; all others hold replies. */
@@ -21,20 +21,23 @@ export interface DownloadPaths {
   sharedResource: string
 }
 
-/** Where a downloaded zip lies, and where what was in it: side by side and named alike, so that screens find one from the other. */
+/**
+ * Returns the paths of a downloaded zip and of its unpacked contents. They are siblings with the same name, so that
+ * screens can derive one from the other.
+ */
 export function downloadPathsOf(downloadFolder: string, fileName: string): DownloadPaths {
   const folder = pathSegments(storageRoot() + downloadFolder)
   const name = packageName(fileName)
-  const besides = (sibling: string) => joinPath([...folder.slice(0, -1), sibling, name, ''])
+  const siblingFolder = (sibling: string) => joinPath([...folder.slice(0, -1), sibling, name, ''])
   return {
     zip: joinPath([...folder, `${name}.zip`]),
-    extracted: besides(EXTRACTED),
-    resource: besides(RESOURCES_FOLDER),
-    sharedResource: besides(SHARED_FOLDER),
+    extracted: siblingFolder(EXTRACTED),
+    resource: siblingFolder(RESOURCES_FOLDER),
+    sharedResource: siblingFolder(SHARED_FOLDER),
   }
 }
 
-/** Names come from the server. Only the last part counts, and it must not lead to another folder. */
+/** Returns the zip's base name. Names come from the server, so folders are stripped and "." and ".." are refused. */
 function packageName(fileName: string): string {
   const lastPart = fileName.split(/[/\\]/).at(-1) ?? ''
   const name = lastPart.replaceAll('%20', ' ').replace(/\.zip$/i, '')

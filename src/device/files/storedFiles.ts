@@ -3,7 +3,7 @@ import { storage } from '../storage/storage'
 
 type Folder = FileSystemDirectoryHandle
 
-/** `files` is what screens see; `incoming` is what is not complete yet. */
+/** Returns a top-level folder: `files` holds what screens see, `incoming` holds unfinished writes. */
 export async function topFolder(name: 'files' | 'incoming'): Promise<Folder> {
   const browser = await navigator.storage.getDirectory()
   return folderIn(browser, [storage.folder, name], { create: true })
@@ -16,14 +16,14 @@ export async function folderIn(top: Folder, names: readonly string[], options?: 
 }
 
 export async function fileIn(top: Folder, path: string): Promise<File> {
-  const { folder, name } = await placeOf(top, path)
+  const { folder, name } = await parentAndName(top, path)
   const file = await folder.getFileHandle(name)
   return file.getFile()
 }
 
-/** Takes files and folders; what is not there counts as deleted. */
+/** Deletes a file or folder. Succeeds if it does not exist. */
 export async function deleteIn(top: Folder, path: string): Promise<void> {
-  await found(placeOf(top, path).then(({ folder, name }) => folder.removeEntry(name, { recursive: true })))
+  await exists(parentAndName(top, path).then(({ folder, name }) => folder.removeEntry(name, { recursive: true })))
 }
 
 export const readStoredFile = async (path: string) => fileIn(await topFolder('files'), path)
@@ -40,20 +40,20 @@ export async function filesIn(path: string): Promise<File[]> {
   return files
 }
 
-/** Whether there is a file or a folder. */
+/** Whether a file or folder exists at the path. */
 export async function isStored(path: string): Promise<boolean> {
   const files = await topFolder('files')
-  return (await found(fileIn(files, path))) || found(folderIn(files, pathSegments(path)))
+  return (await exists(fileIn(files, path))) || exists(folderIn(files, pathSegments(path)))
 }
 
-async function placeOf(top: Folder, path: string): Promise<{ folder: Folder; name: string }> {
+async function parentAndName(top: Folder, path: string): Promise<{ folder: Folder; name: string }> {
   const names = pathSegments(path)
   const name = names.pop()
   if (!name) throw new Error('The path of a file is missing.')
   return { folder: await folderIn(top, names), name }
 }
 
-const found = (search: Promise<unknown>) =>
+const exists = (search: Promise<unknown>) =>
   search.then(
     () => true,
     error => {
@@ -62,5 +62,5 @@ const found = (search: Promise<unknown>) =>
     },
   )
 
-/** Where a path takes a file for a folder, or the other way round, there is nothing at its end. */
+/** Whether the error means "not found". A file in place of a folder, or the reverse, counts too. */
 export const isMissing = (error: unknown) => error instanceof DOMException && ['NotFoundError', 'TypeMismatchError'].includes(error.name)

@@ -2,30 +2,30 @@ import { BlobReader, configure, ERR_UNSAFE_FILENAME, type FileEntry, ZipReader }
 import { forEachConcurrently } from '../concurrency/forEachConcurrently'
 import { createFile } from './newFile'
 
-// This is a worker already. Larger pieces than usual halve the time for large texts.
+// This already runs in a worker. The larger chunk size halves the time for large texts.
 configure({ useWebWorkers: false, chunkSize: 1 << 20 })
 
-/** Unpacks a zip into a folder, file by file, and answers with the paths of the files. Rejects what is damaged or unsafe. */
+/** Unpacks a zip into a folder and returns the paths of its files. Rejects if it is damaged or has unsafe paths. */
 export async function unpack(zip: File, folder: FileSystemDirectoryHandle, signal: AbortSignal): Promise<string[]> {
   if ((await zip.slice(0, 2).text()) !== 'PK') throw new Error('The server sent something else than a zip file.')
   try {
     const files = await filesIn(zip)
-    await forEachConcurrently(LANES, files, file => unpackFile(file, folder, signal))
+    await forEachConcurrently(CONCURRENCY, files, file => unpackFile(file, folder, signal))
     return files.map(file => file.filename)
   } catch (error) {
     signal.throwIfAborted()
-    throw inPlainWords(error)
+    throw userFacingError(error)
   }
 }
 
 async function filesIn(zip: File): Promise<FileEntry[]> {
   const entries = await new ZipReader(new BlobReader(zip)).getEntries({ normalizeFilename: withSlashes })
   const files = entries.filter(entry => !entry.directory)
-  // Of two files with one name, the later counts.
+  // If two entries have the same name, the later one wins.
   return [...new Map(files.map(file => [file.filename, file])).values()]
 }
 
-/** Some tools of Windows write its own separators. */
+/** Some Windows tools write backslashes as separators. */
 const withSlashes = (name: string) => name.replaceAll('\\', '/')
 
 async function unpackFile(entry: FileEntry, folder: FileSystemDirectoryHandle, signal: AbortSignal): Promise<void> {
@@ -33,8 +33,8 @@ async function unpackFile(entry: FileEntry, folder: FileSystemDirectoryHandle, s
   await entry.getData(new WritableStream({ write: file.write }), { checkCrc32: true, signal }).finally(file.close)
 }
 
-function inPlainWords(error: unknown): unknown {
-  // The browser's own, as for a full disk
+function userFacingError(error: unknown): unknown {
+  // Browser errors, such as a full disk, pass through.
   if (error instanceof DOMException) return error
   const isUnsafe = error instanceof Error && error.message === ERR_UNSAFE_FILENAME
   return new Error(isUnsafe ? 'The download was refused: it would write outside of its folder.' : 'The download arrived damaged.', {
@@ -42,5 +42,5 @@ function inPlainWords(error: unknown): unknown {
   })
 }
 
-/** Opening a file takes longer than filling a small one; four at a time take half the time. */
-const LANES = 4
+/** Opening a file takes longer than writing a small one; four at a time halve the total. */
+const CONCURRENCY = 4

@@ -1,8 +1,8 @@
 /**
- * The server's time, kept going on the device. The running time since the last answer is measured with a clock that
- * nobody can set; only after a restart of the app the device's own clock has to bridge the gap.
+ * Keeps the server's time on the device. Time since the last reply is measured with the monotonic clock; the device's wall
+ * clock is used only after a restart.
  */
-const KEPT = 'device.clock'
+const STORAGE_KEY = 'device.clock'
 
 interface LastAnswer {
   serverTime: number
@@ -15,7 +15,7 @@ let base: { serverTime: number; runningTime: number } | undefined
 export function setServerTime(serverTime: number): void {
   if (!Number.isFinite(serverTime) || serverTime <= 0) throw new Error('The server told no time.')
   base = { serverTime, runningTime: performance.now() }
-  localStorage.setItem(KEPT, JSON.stringify({ serverTime, lead: serverTime - Date.now() } satisfies LastAnswer))
+  localStorage.setItem(STORAGE_KEY, JSON.stringify({ serverTime, lead: serverTime - Date.now() } satisfies LastAnswer))
 }
 
 /** The running clock may have stood still with the phone: until the server answers, the device's own clock bridges the gap. */
@@ -23,9 +23,9 @@ export function distrustRunningTime(): void {
   base = undefined
 }
 
-/** A time in 1970 while the server's time is unknown. */
+/** Returns the server's time in milliseconds, or 0 while it is unknown. */
 export function serverTimeNow(): number {
   if (base) return Math.round(base.serverTime + performance.now() - base.runningTime)
-  const kept: LastAnswer | null = JSON.parse(localStorage.getItem(KEPT) ?? 'null')
+  const kept: LastAnswer | null = JSON.parse(localStorage.getItem(STORAGE_KEY) ?? 'null')
   return kept ? Math.max(kept.serverTime, Date.now() + kept.lead) : 0
 }

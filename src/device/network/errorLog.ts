@@ -8,7 +8,7 @@ import { sendCollectedData } from './transport'
 
 const folder = () => `${storageRoot()}.QuilnRepository/.ErrorLogs/`
 
-/** Sends logs to the school. What the school does not take stays on the device and goes along with the next report. */
+/** Sends error logs to the school. Logs that it does not accept stay on the device and are sent with the next report. */
 export async function reportErrors(logs: readonly string[]): Promise<void> {
   await storeFile(`${folder()}${crypto.randomUUID()}.txt`, new Blob([logs.join('\n')]))
   const waiting = await filesIn(folder())

@@ -1,10 +1,10 @@
-/** A request can hang for minutes in a browser. Past these times, a teacher has no connection. */
+/** Browsers let a request hang for minutes; past these timeouts it counts as a lost connection. */
 const LONGEST_WAIT = 60_000
 const LONGEST_PAUSE = 30_000
-/** What even a poor connection sends, in bytes a millisecond. Nothing can come back before everything has gone out. */
+/** Extends the timeout for uploads, since no reply can arrive before the whole body is sent. */
 const SLOWEST_UPLOAD = 5
 
-/** Fetches and hands on the body piece by piece. Gives up when nothing comes for too long, or when `stop` says so. */
+/** Fetches a URL and passes the body to `onChunk` as it arrives. Aborts on a response or idle timeout, or through `stop`. */
 export async function fetchWithTimeouts(
   url: string,
   init: RequestInit,

@@ -13,24 +13,24 @@ interface Request {
   body: BodyInit
   /** Lets `cancelRequests` stop the request. */
   key?: string
-  /** Of a file that goes along, in bytes. */
+  /** Size of an attached file, in bytes. */
   uploadSize?: number
 }
 
 const running = new Set<{ key: string; stop: AbortController }>()
 
-/** Sends a request and answers with whatever came back; without a connection that is status 0. */
+/** Sends an HTTP request. A connection failure resolves with status 0; a cancellation rejects. */
 export async function send({ url, method = 'POST', headers = {}, body, key = '', uploadSize }: Request): Promise<TransportResult> {
   const request = { key, stop: new AbortController() }
   const text = new TextDecoder()
   let response = ''
   running.add(request)
   try {
-    const takePiece = (piece: Uint8Array) => {
-      response += text.decode(piece, { stream: true })
+    const onChunk = (chunk: Uint8Array) => {
+      response += text.decode(chunk, { stream: true })
     }
     const init = { method, headers, body, redirect: 'manual' } as const
-    const reply = await fetchWithTimeouts(reachableAddress(url), init, request.stop, takePiece, uploadSize)
+    const reply = await fetchWithTimeouts(reachableAddress(url), init, request.stop, onChunk, uploadSize)
     return { responseCode: statusOf(reply), response: response + text.decode(), ServerDateTime: timeOf(reply) }
   } catch (error) {
     if (error === CANCELLED) throw new Error(CANCELLED)
@@ -57,10 +57,10 @@ function timeOf(reply: Response): number | undefined {
 export const sendEnvelope = (url: string, soapAction: string, envelope: string, key?: string) =>
   send({ url, headers: { 'Content-Type': `application/soap+xml; charset=utf-8; action="${soapAction}"` }, body: envelope, key })
 
-/** A request of the device's own, without a screen. */
+/** Calls a SOAP method for the device itself, without a screen. */
 export const callPlatformMethod = (method: string, parameters: readonly Parameter[] = []) =>
   sendEnvelope(soapEndpoint(), soapAction(method), soapEnvelope(method, parameters, new Date()))
 
-/** Hands the school what the device has collected. */
+/** Sends data that the device has collected, such as usage records or error logs. */
 export const sendCollectedData = async (operation: Xml): Promise<Reply> =>
   replyOf(await callPlatformMethod(WEB_SERVICE_METHOD, [{ name: 'XmlInputText', value: requestDocument(operation, 0) }]))

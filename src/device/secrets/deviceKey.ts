@@ -3,19 +3,19 @@ import { storage } from '../storage/storage'
 const KEYS = 'keys'
 const NAME = 'texts'
 
-/** The key of this device for texts that it protects. The browser encrypts with it, but gives it to nobody, not even to us. */
+/** Returns this device's encryption key, creating it on first use. It is not extractable, even by the app. */
 export async function deviceKey(): Promise<CryptoKey> {
   const fresh = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
   const database = await openKeys()
   try {
-    return await keepFirst(database, fresh)
+    return await getOrAddKey(database, fresh)
   } finally {
     database.close()
   }
 }
 
-/** In one transaction: a second key would make unreadable what the first has encrypted. */
-function keepFirst(database: IDBDatabase, fresh: CryptoKey): Promise<CryptoKey> {
+/** Returns the stored key or stores the new one, in one transaction: a second key would make existing data unreadable. */
+function getOrAddKey(database: IDBDatabase, fresh: CryptoKey): Promise<CryptoKey> {
   const transaction = database.transaction(KEYS, 'readwrite', { durability: 'strict' })
   const keys = transaction.objectStore(KEYS)
   const search: IDBRequest<CryptoKey | undefined> = keys.get(NAME)

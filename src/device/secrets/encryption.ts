@@ -7,7 +7,7 @@ const IV_LENGTH = 12
 /** Encrypts a text that only this device can read. */
 export const encryptLocal = async (text: string) => toBase64(await seal(text, await deviceKey()))
 
-/** Rejects what this device has not encrypted, and what was changed since. */
+/** Decrypts a text from `encryptLocal`. Rejects if it comes from another device or was altered. */
 export async function decryptLocal(encrypted: string): Promise<string> {
   try {
     const sealed = fromBase64(encrypted)
@@ -41,7 +41,7 @@ async function reportsKey(): Promise<CryptoKey> {
   return crypto.subtle.importKey('spki', der, { name: 'RSA-OAEP', hash: 'SHA-256' }, false, ['encrypt'])
 }
 
-/** The initialisation vector, then the encrypted text with its tag. */
+/** Encrypts a text and returns the initialisation vector followed by ciphertext and tag. */
 async function seal(text: string, key: CryptoKey): Promise<number[]> {
   const iv = crypto.getRandomValues(new Uint8Array(IV_LENGTH))
   const encrypted = await crypto.subtle.encrypt({ name: CIPHER, iv }, key, new TextEncoder().encode(text))

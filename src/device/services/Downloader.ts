@@ -31,12 +31,12 @@ export const Downloader: Omit<Services['Downloader'], keyof IosTransport> = {
   CheckPreloadedTestMediaExistance: ([[repository]]) => existenceOf([`${repository}/TestImages`]),
   checkPreloadedLessonPlanMediaExistance: ([[repository]]) => existenceOf([`${repository}/LessonImages`]),
 
-  // Browsers that keep no files, as in some private windows, refuse here.
+  // Rejects in browsers without file storage, such as some private windows.
   async verifyStoragePermissions() {
     await topFolder('files')
   },
   getDocumentsFolderPath: async () => storageRoot(),
-  // The files have always been in the app's own folder here: there is nothing to copy, and paths of old phones lead there.
+  // Files have always been in the app's own folder here, so there is nothing to copy.
   copyStorageToAppDirectory: async () => extractedFolder(),
   GetInternalAndExternalStorageExtractedDirectory: async () => ({ SCOPED_EXTRACTED_FOLDER_PATH: extractedFolder() }),
 

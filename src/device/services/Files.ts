@@ -8,7 +8,7 @@ import { deleteStored } from '../files/storedFiles'
 export const Files: Services['Files'] = {
   async deleteDownload([address]) {
     const path = joinPath(pathSegments(address))
-    // Screens take the address from what a server sent.
+    // The path comes from a server reply, so it must be checked.
     if (!path.startsWith(storageRoot() + DOWNLOAD_PATH)) throw new Error(`Not a downloaded zip: ${path}`)
     await deleteStored(path)
   },

@@ -9,7 +9,7 @@ import { cancelRequests, send, sendEnvelope } from '../network/transport'
 const callRest = ([url, method, soapAction, body]: RestRequest) =>
   send({ url, method, headers: { 'Content-Type': 'application/json; charset=utf-8', SOAPAction: soapAction }, body })
 
-/** Lists carry the key in front and what the download is for behind it. */
+/** Returns the key for cancelling: the request key itself, or the first value of a list. */
 const cancelKey = (requestKey: RequestKey = '') => String(typeof requestKey === 'object' ? (requestKey[0] ?? '') : requestKey)
 
 async function cancel([requestKey]: [RequestKey]): Promise<void> {
@@ -37,7 +37,7 @@ export const iosTransport: IosTransport = {
   PostWebServiceREST: async ([request]) => escaped(await callRest(request)),
 }
 
-/** Backslashes and line breaks stay as they are: what is read of an escaped one is something else, and breaks JSON. */
+/** Escapes a reply as iOS does. Backslashes and line breaks are left alone, because unescaping changes them and would break JSON. */
 const escaped = (result: TransportResult): TransportResult => ({
   ...result,
   response: result.response.replaceAll('&', '&amp;').replace(/[<> "[\]]/g, encodeURIComponent),

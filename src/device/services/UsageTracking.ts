@@ -5,7 +5,7 @@ import type { Services } from '../../plugin/services'
 import { transaction } from '../database/client'
 import { sendCollectedData } from '../network/transport'
 
-/** One after the other, or a slow school would get the same records twice. */
+/** Serialises uploads; overlapping ones would send the same records twice. */
 let lastUpload = Promise.resolve()
 
 export const UsageTracking: Services['UsageTracking'] = {
@@ -34,6 +34,6 @@ async function closedRecords(userId: string): Promise<UsageRecord[]> {
 const usage = ({ ParentId, ModuleId, StartDateTime, EndDateTime }: UsageRecord, userId: string, organizationId: string) => xml`
   <ApplicationUsageTimeHistory userId="${userId}" organizationId="${organizationId}" parentId="${ParentId}" moduleId="${ModuleId}" startDateTime="${StartDateTime}" endDateTime="${EndDateTime}"/>`
 
-/** Only what was sent: the next page may have closed a record meanwhile. */
+/** Deletes only the records that were sent; another may have been closed meanwhile. */
 const deleteRecords = (records: readonly UsageRecord[]) =>
   transaction([sql`delete from ApplicationUsageTracking where Id in (${records.map(record => record.Id)})`])

@@ -29,7 +29,7 @@ export const openHtmlIFile: Services['openHtmlIFile'] = {
     const [path, , userId, scheduleUserId, assetId, name] = args
     return show({ path, name, userId, scheduleUserId, assetId })
   },
-  // No browser shows it on every phone.
+  // No browser supports augmented reality on every phone.
   async OpenARFile() {
     throw new Error(ENCRYPTED_CONTENT_PLAY_FAILED)
   },

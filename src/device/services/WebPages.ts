@@ -3,12 +3,12 @@ import type { Services } from '../../plugin/services'
 import { requestUserGesture } from '../shell/userGesture'
 
 export const WebPages: Services['WebPages'] = {
-  // By the device, since its page remembers the teacher's last touch, also when the screen has changed since.
+  // The device opens the window because its page keeps the user activation across screen changes.
   async open([{ address, form }]) {
     const target = webPageAddress(address)
     const opened = window.open() ?? ((await requestUserGesture('Ready to open', 'It opens in a window of its own.')) ? window.open() : null)
     if (!opened) return false
-    // What shows there is not to reach back into the app.
+    // The new window must not be able to reach the app.
     opened.opener = null
     if (form) post(opened.document, target, form)
     else opened.location.replace(target)

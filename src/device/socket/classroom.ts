@@ -5,10 +5,10 @@ import { callScreenWhenReady } from '../shell/screens'
 import { changeIdentity, identity } from './identity'
 import { type ReconnectingSocket, reconnectingSocket } from './reconnectingSocket'
 
-/** What the classroom says in answer to the teacher. Everything else it says unasked. */
+/** Actions that reply to the teacher's messages. All others are unsolicited. */
 const ANSWERS = ['RegistrationStatus', 'Status', 'activeUsers']
 
-const SIGN_OF_LIFE = JSON.stringify({ action: 'Status' })
+const PING = JSON.stringify({ action: 'Status' })
 
 interface Registration {
   businessIdentifier: string
@@ -19,14 +19,14 @@ interface Registration {
 
 let connection: ReconnectingSocket | undefined
 let registration: Registration | undefined
-/** Only the page that opens a period waits for the answer, once. Every other time it would begin the class anew. */
+/** Only the first registration reply reaches the page; those after a reconnect would restart the class. */
 let isRegistrationAwaited = false
 
-/** Connects, and stays so while screens change. Rejects when the first attempt fails; others follow all the same. */
+/** Connects and stays connected across page changes. Rejects if the first attempt fails, but keeps retrying. */
 export const enterClassroom = (host: string) =>
   new Promise<void>((resolve, reject) => {
     connection?.close()
-    connection = reconnectingSocket(() => addressOf(host), SIGN_OF_LIFE, {
+    connection = reconnectingSocket(() => addressOf(host), PING, {
       received,
       changed(state) {
         if (state === 'Connected') resolve()
@@ -44,7 +44,7 @@ export function leaveClassroom(): void {
 
 export const connectionState = (): ConnectionState => connection?.state ?? 'Disconnected'
 
-/** Holds for every connection from now on, also where there is none yet: the classroom forgets a teacher whose connection is lost. */
+/** Registers the teacher now and after every reconnect, because the classroom forgets a disconnected teacher. */
 export function register(teacher: Registration): void {
   registration = teacher
   isRegistrationAwaited = teacher.scheduleDetailId !== ''
@@ -58,7 +58,7 @@ export function sendMessage(text: string): void {
   throw new Error(reason)
 }
 
-/** The classroom knows the device again by the id that it gave the first time. */
+/** Returns the socket URL with the client id, by which the classroom recognises a returning device. */
 function addressOf(host: string): string {
   const address = new URL(socketAddress(host))
   address.searchParams.set('clientId', identity().clientId)
@@ -68,12 +68,12 @@ function addressOf(host: string): string {
 const sendRegistration = () => registration && connection?.send(JSON.stringify({ action: 'register', ...registration }))
 
 function received(text: string): void {
-  const message = messageIn(text)
-  if (message) take(message)
+  const message = parseMessage(text)
+  if (message) handleMessage(message)
   else report('onDataError', 'The live classroom sent something that cannot be read.')
 }
 
-function take(message: SocketMessage): void {
+function handleMessage(message: SocketMessage): void {
   const { action, clientId = '' } = message
   if (action === 'connected') {
     changeIdentity({ clientId })
@@ -86,7 +86,7 @@ function take(message: SocketMessage): void {
   report(ANSWERS.includes(action) ? 'onDataSent' : 'onDataReceived', message)
 }
 
-function messageIn(text: string): SocketMessage | undefined {
+function parseMessage(text: string): SocketMessage | undefined {
   try {
     const message = JSON.parse(text)
     return typeof message?.action === 'string' ? message : undefined
@@ -97,7 +97,7 @@ function messageIn(text: string): SocketMessage | undefined {
 
 let reported = Promise.resolve()
 
-/** One after the other: a student who left and came back must not end up as gone because the page changed between the two. */
+/** Delivers events to the page in order, so that a page change cannot swap a student's "left" and "rejoined". */
 function report<Name extends keyof NativeCallbacks>(name: Name, ...values: Parameters<NativeCallbacks[Name]>): void {
   reported = reported.then(() => callScreenWhenReady(name, ...values))
 }

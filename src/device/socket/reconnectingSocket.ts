@@ -7,32 +7,32 @@ interface Listener {
 
 export interface ReconnectingSocket {
   readonly state: ConnectionState
-  /** Answers whether the text is on its way. */
+  /** Returns whether the text was sent. */
   send(text: string): boolean
   close(): void
 }
 
-const FIRST_PAUSE = 1000
-const LONGEST_PAUSE = 30_000
-/** After so long without a word, the other side is asked for a sign of life. */
-const QUIET_TIME = 20_000
-const LONGEST_WAIT = 10_000
+const FIRST_RETRY_DELAY_MS = 1000
+const MAX_RETRY_DELAY_MS = 30_000
+/** Silence after which a ping is sent. */
+const PING_AFTER_MS = 20_000
+const REPLY_TIMEOUT_MS = 10_000
 
 /**
- * Connects, and connects again whenever the connection is lost, until it is closed. Whoever answers has to speak first:
- * a network may open a connection that leads nowhere.
+ * Opens a WebSocket that reconnects with exponential backoff until it is closed. It counts as connected only after the
+ * server's first message, since a network may accept a connection that leads nowhere.
  */
-export function reconnectingSocket(address: () => string, signOfLife: string, { changed, received }: Listener): ReconnectingSocket {
+export function reconnectingSocket(address: () => string, pingMessage: string, { changed, received }: Listener): ReconnectingSocket {
   let state: ConnectionState = 'Disconnected'
   let socket: WebSocket | undefined
-  let pause = FIRST_PAUSE
-  /** There is always one thing to wait for: an answer, a word, or the next attempt. */
-  let patience: ReturnType<typeof setTimeout> | undefined
+  let retryDelay = FIRST_RETRY_DELAY_MS
+  /** The single timer for whatever comes next: reply timeout, ping or retry. */
+  let timer: ReturnType<typeof setTimeout> | undefined
   const end = new AbortController()
 
-  function waitThen(act: () => void, milliseconds: number): void {
-    clearTimeout(patience)
-    patience = setTimeout(act, milliseconds)
+  function schedule(act: () => void, milliseconds: number): void {
+    clearTimeout(timer)
+    timer = setTimeout(act, milliseconds)
   }
 
   function change(next: ConnectionState): void {
@@ -42,53 +42,53 @@ export function reconnectingSocket(address: () => string, signOfLife: string, { 
   }
 
   function open(): void {
-    leave()
+    dropSocket()
     const opened = new WebSocket(address())
     socket = opened
-    opened.onmessage = ({ data }) => opened === socket && hear(String(data))
-    opened.onclose = () => opened === socket && lose()
-    waitThen(lose, LONGEST_WAIT)
+    opened.onmessage = ({ data }) => opened === socket && onMessage(String(data))
+    opened.onclose = () => opened === socket && onLost()
+    schedule(onLost, REPLY_TIMEOUT_MS)
     change('Connecting')
   }
 
-  function hear(text: string): void {
-    pause = FIRST_PAUSE
-    waitThen(askForSignOfLife, QUIET_TIME)
+  function onMessage(text: string): void {
+    retryDelay = FIRST_RETRY_DELAY_MS
+    schedule(ping, PING_AFTER_MS)
     change('Connected')
     received(text)
   }
 
-  /** A phone that leaves the range of its network does not notice that by itself. */
-  function askForSignOfLife(): void {
-    socket?.send(signOfLife)
-    waitThen(lose, LONGEST_WAIT)
+  /** Checks the connection. A phone that goes out of range gets no close event. */
+  function ping(): void {
+    socket?.send(pingMessage)
+    schedule(onLost, REPLY_TIMEOUT_MS)
   }
 
-  function lose(): void {
-    leave()
-    waitThen(open, pause)
-    pause = Math.min(pause * 2, LONGEST_PAUSE)
+  function onLost(): void {
+    dropSocket()
+    schedule(open, retryDelay)
+    retryDelay = Math.min(retryDelay * 2, MAX_RETRY_DELAY_MS)
     change('Disconnected')
   }
 
-  /** A connection to nowhere takes a minute to close, and nobody listens to it meanwhile. */
-  function leave(): void {
+  /** Closes the socket and ignores its further events. A dead connection takes a minute to close. */
+  function dropSocket(): void {
     const left = socket
     socket = undefined
     left?.close()
   }
 
-  /** What failed before says nothing about a network that has just come back. */
-  function lookAgain(): void {
+  /** Resets the backoff and checks at once, when the network or the app comes back. */
+  function recheck(): void {
     if (document.visibilityState === 'hidden') return
-    pause = FIRST_PAUSE
-    if (state === 'Connected') askForSignOfLife()
+    retryDelay = FIRST_RETRY_DELAY_MS
+    if (state === 'Connected') ping()
     else open()
   }
 
-  addEventListener('offline', lose, { signal: end.signal })
-  addEventListener('online', lookAgain, { signal: end.signal })
-  document.addEventListener('visibilitychange', lookAgain, { signal: end.signal })
+  addEventListener('offline', onLost, { signal: end.signal })
+  addEventListener('online', recheck, { signal: end.signal })
+  document.addEventListener('visibilitychange', recheck, { signal: end.signal })
   open()
 
   return {
@@ -102,8 +102,8 @@ export function reconnectingSocket(address: () => string, signOfLife: string, { 
     },
     close() {
       end.abort()
-      clearTimeout(patience)
-      leave()
+      clearTimeout(timer)
+      dropSocket()
       change('Disconnected')
     },
   }

@@ -1,18 +1,18 @@
 import type { HandOff, LiveClassIdentity, ServerConfiguration, ServiceAndUser, UsageModule } from '../../plugin/storedValues'
 import type { SyncCategory } from '../../plugin/synchronisation'
 
-/** How far this device is up to date with the school. A synchronisation that broke off goes on by it where it stopped. */
+/** The synchronisation state, from which an interrupted run resumes. */
 export interface SyncRecord {
   userId: string
-  /** Tells the school what it last said about the teacher's account. */
+  /** The account version last received from the school, sent back with each request. */
   accountVersion: string
-  /** The school's time when each category was last brought up to date. */
+  /** The school's time at each category's last update. */
   times: Partial<Record<SyncCategory, string>>
-  /** Whether the first synchronisation has come to its end. */
+  /** Whether the first synchronisation has finished. */
   isComplete: boolean
 }
 
-/** What screens tell the device for the work it does on its own, and how far that has come. It outlives screens and restarts; nothing in it is secret. */
+/** Configuration and state of the device's background work. Survives restarts and holds no secrets. */
 interface StoredValues {
   server: ServerConfiguration
   handOff: HandOff

@@ -5,7 +5,7 @@ import { transaction } from '../database/client'
 import { decryptLocal } from '../secrets/encryption'
 import { storedValue } from '../storage/storedValues'
 
-/** For whom the device synchronises, and how it reaches the platform. */
+/** The credentials and endpoint for synchronisation requests. */
 export interface Account extends ServiceAndUser {
   userName: string
   password: string

@@ -11,34 +11,37 @@ import { keepScreenOn } from './wakeLock'
 
 interface Download {
   classId: string
-  /** By the plan of each subject. */
+  /** Progress by plan id. */
   progress: ReturnType<typeof progressTracker<string>>
   stop: AbortController
 }
 
 let running: Download | undefined
-let lastEnd: Promise<void> = Promise.resolve()
+let lastRun: Promise<void> = Promise.resolve()
 
-/** Downloads what is missing of a class, in place of another class. A page that comes while it runs hears how far it is. */
+/**
+ * Downloads a class's missing subjects, cancelling the download of any other class. If it is already running, reports its
+ * progress again.
+ */
 export function downloadClass(classId: string): void {
-  if (running?.classId === classId) tellEach(running)
+  if (running?.classId === classId) reportAllProgress(running)
   else start({ classId, progress: progressTracker(), stop: new AbortController() })
 }
 
 function start(download: Download): void {
   running?.stop.abort()
   running = download
-  lastEnd = lastEnd.then(() => carryOut(download))
+  lastRun = lastRun.then(() => runDownload(download))
 }
 
-/** Answers when nothing more is written. The subjects that are complete by then stay. */
+/** Stops the download and resolves once nothing more is written. Completed subjects are kept. */
 export async function stopClassDownload(): Promise<void> {
   running?.stop.abort()
   running = undefined
-  await lastEnd
+  await lastRun
 }
 
-async function carryOut(download: Download): Promise<void> {
+async function runDownload(download: Download): Promise<void> {
   const letScreenSleep = keepScreenOn()
   const speed = speedometer(({ text, kilobitsPerSecond }) => callScreen('networkDownLinkSpeed', text, kilobitsPerSecond))
   const end = await fetchPlans(download, speed).then(
@@ -60,7 +63,7 @@ async function fetchPlans({ classId, progress, stop: { signal } }: Download, spe
   function tell({ planClassId }: { planClassId: string }, percent: number): void {
     if (!progress.set(planClassId, percent)) return
     callScreen('updateSubjectPercentage', planClassId, Math.floor(percent))
-    tellOverall(progress.overall())
+    reportOverall(progress.overall())
   }
 
   for (const plan of plans) if (plan.isDownloaded) tell(plan, 100)
@@ -69,10 +72,10 @@ async function fetchPlans({ classId, progress, stop: { signal } }: Download, spe
   await syncItems(missing, school, { tell, check: throwIfRoleChanged }).finally(school.close)
 }
 
-function tellEach({ progress }: Download): void {
+function reportAllProgress({ progress }: Download): void {
   for (const [planClassId, percent] of progress.each()) callScreen('updateSubjectPercentage', planClassId, percent)
-  tellOverall(progress.overall())
+  reportOverall(progress.overall())
 }
 
-/** With 100 the page leaves, so that is told once, at the very end. */
-const tellOverall = (percent: number) => callScreen('updateOverallPercentageChart', Math.min(percent, 99))
+/** Capped at 99: the page leaves at 100, which is reported once at the very end. */
+const reportOverall = (percent: number) => callScreen('updateOverallPercentageChart', Math.min(percent, 99))

@@ -8,20 +8,24 @@ import { storedValue } from '../storage/storedValues'
 import type { Speedometer } from './speedometer'
 import { NoConnection } from './syncFailures'
 
-interface Way {
+interface Transfer {
   signal: AbortSignal
   speedometer?: Speedometer
 }
 
-/** Fetches the zip that holds an answer, in pieces. It never becomes a file: it is read once, and small enough for the memory. */
-export async function fetchReplyZip(zipFile: string, { signal, speedometer }: Way, tell: (part: number) => void): Promise<Uint8Array[]> {
+/** Downloads a reply zip into memory. It is small and read only once, so it is not written to a file. */
+export async function fetchReplyZip(
+  zipFile: string,
+  { signal, speedometer }: Transfer,
+  onProgress: (part: number) => void,
+): Promise<Uint8Array[]> {
   const address = reachableAddress(repositoryBase() + zipFile.replaceAll('\\', '/'))
-  const pieces: Uint8Array[] = []
-  const write = (piece: Uint8Array) => {
-    pieces.push(piece)
-    speedometer?.received(piece.byteLength)
+  const chunks: Uint8Array[] = []
+  const write = (chunk: Uint8Array) => {
+    chunks.push(chunk)
+    speedometer?.received(chunk.byteLength)
   }
-  const transfer = () => receive(address, { write, close() {} }, signal, ({ received, total }) => tell(total && received / total))
+  const transfer = () => receive(address, { write, close() {} }, signal, ({ received, total }) => onProgress(total && received / total))
   try {
     await (speedometer ? speedometer.during(transfer) : transfer())
   } catch (error) {
@@ -29,10 +33,10 @@ export async function fetchReplyZip(zipFile: string, { signal, speedometer }: Wa
     throw new NoConnection(String(error))
   }
   void deleteAtSchool(zipFile)
-  return pieces
+  return chunks
 }
 
-/** iOS keeps no addresses for the device's services. */
+/** Falls back on the settings, because iOS stores no server configuration. */
 const repositoryBase = () => storedValue('server')?.repositoryBase ?? repositoryAddress()
 
 async function deleteAtSchool(zipFile: string): Promise<void> {

@@ -5,12 +5,12 @@ import { transaction } from '../database/client'
 import { storeCategoryTime, syncRecordOf } from './record'
 import type { SyncReply } from './replyReader'
 
-/** What the school is asked for at once, and what is stored at once. */
+/** The unit of synchronisation: one request and one transaction. */
 export interface Item {
   name: SyncCategory | 'PLAN'
-  /** For the content of a subject. */
+  /** Set only for a subject's content. */
   planClassId: string
-  /** The school's time when it was last brought up to date; empty for everything. */
+  /** The school's time at the last update; empty to request everything. */
   time: string
   store(reply: SyncReply): Promise<void>
 }
@@ -20,13 +20,13 @@ export const categoryItem = (userId: string, category: SyncCategory): Item => ({
   planClassId: '',
   time: syncRecordOf(userId).times[category] ?? '',
   async store({ statements, time }) {
-    await transaction([...(category === 'SUBJECT_DETAILS' ? removalOfOthers(userId) : []), ...statements])
+    await transaction([...(category === 'SUBJECT_DETAILS' ? deleteOtherUsersRows(userId) : []), ...statements])
     storeCategoryTime(userId, category, time)
   },
 })
 
-/** Screens take every class for one of the signed-in teacher's. */
-const removalOfOthers = (userId: string) =>
+/** Screens assume that every stored class belongs to the signed-in teacher. */
+const deleteOtherUsersRows = (userId: string) =>
   (['ClassSection', 'Subject', 'LicenseTracking', 'Theme', 'Topic'] as const).map(
     table => sql`delete from ${name(table)} where UserID <> ${userId}`,
   )
@@ -38,7 +38,7 @@ interface Plan {
   time: string
 }
 
-/** The subjects that the teacher has now, and whether everything for them is on the device. */
+/** Returns the teacher's current subject plans, and whether each is completely downloaded. */
 export async function plansOf(userId: string): Promise<Plan[]> {
   const [plans] = await transaction([
     sql`select Content.ClassId as classId, SubjectID as planClassId, Content.LastSyncTime as time,
@@ -56,12 +56,12 @@ export const planItem = (userId: string, { classId, planClassId, isDownloaded, t
   planClassId,
   time: isDownloaded ? time : '',
   store: async reply => {
-    await transaction([...reply.statements, ...marksOf(userId, classId, planClassId, reply.time)])
+    await transaction([...reply.statements, ...markDownloaded(userId, classId, planClassId, reply.time)])
   },
 })
 
-/** They come last, in the same transaction: a subject counts as downloaded only when everything for it is there. */
-const marksOf = (userId: string, ClassId: string, PlanClassId: string, LastSyncTime: string) => [
+/** Returns statements that mark a subject as downloaded. They run last in its transaction, so a marked subject is always complete. */
+const markDownloaded = (userId: string, ClassId: string, PlanClassId: string, LastSyncTime: string) => [
   sql`update LicenseTracking set Downloaded = 1, LastSyncTime = ${LastSyncTime}
     where UserID = ${userId} and ClassId = ${ClassId} and SubjectID = ${PlanClassId}`,
   rowInsertion('PrepackgedLessonPlanDownload', { ClassId, PlanClassId, Downloaded: 1, LastSyncTime }),

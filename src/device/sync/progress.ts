@@ -1,4 +1,4 @@
-/** How far several pieces of work have come, each in whole percent. The whole never goes back, though more work may join. */
+/** Tracks the progress of several tasks in whole percent. The overall value never decreases, even when tasks are added. */
 export function progressTracker<Piece>() {
   const percents = new Map<Piece, number>()
   let overall = 0
@@ -6,7 +6,7 @@ export function progressTracker<Piece>() {
     add(pieces: readonly Piece[]): void {
       for (const piece of pieces) percents.set(piece, 0)
     },
-    /** Answers whether that is any news. */
+    /** Returns whether the value changed. */
     set(piece: Piece, percent: number): boolean {
       const whole = Math.floor(percent)
       if (percents.get(piece) === whole) return false

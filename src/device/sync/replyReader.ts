@@ -6,21 +6,21 @@ import { statementsFor, type TableRows } from './tableStatements'
 // This runs in a worker already.
 configure({ useWebWorkers: false })
 
-/** What the school answered to one question, ready to be stored. */
+/** The parsed reply for one item, ready to be stored. */
 export interface SyncReply {
-  /** The school's time, to be sent back with the next question. */
+  /** The school's time, to be sent back with the next request. */
   time: string
   accountVersion: string
   change: '' | 'promoted' | 'demoted'
   statements: Statement[]
 }
 
-/** A JSON text, or the pieces of a zip with one in it. */
+/** A JSON text, or the chunks of a zip that contains one. */
 export type Answer = string | readonly BlobPart[]
 
 export async function readReply(answer: Answer): Promise<SyncReply> {
   const text = typeof answer === 'string' ? answer : await documentIn(answer)
-  // In the form that the database keeps. JSON itself has no apostrophes.
+  // Encodes apostrophes for the database. Safe on the whole text, since JSON syntax uses none.
   const { time, accountVersion, change, tables } = JSON.parse(StringToASCII(text))
   const statements = (tables as TableRows[]).flatMap(statementsFor).map(({ text, values }) => ({ text, values }))
   return { time, accountVersion, change, statements }

@@ -1,7 +1,7 @@
 import type { Outcome } from '../../base/sql/databaseAnswer'
 import { type Answer, readReply, type SyncReply } from './replyReader'
 
-// Answers can hold thousands of rows. They are read here, so that no screen waits meanwhile.
+// Parses synchronisation replies off the main thread, since they can hold thousands of rows.
 let last: Promise<void> = Promise.resolve()
 
 self.onmessage = ({ data }: MessageEvent<Answer>) => {

@@ -14,39 +14,39 @@ import { AccountChanged, NoConnection } from './syncFailures'
 interface Connection {
   account: Account
   accountVersion: string
-  /** Ends everything that is under way. */
+  /** Aborts all running requests. */
   signal: AbortSignal
-  /** Hears of every piece of a long answer. */
+  /** Measures the speed of zip downloads. */
   speedometer?: Speedometer
 }
 
 export type School = ReturnType<typeof connectToSchool>
 
-/** Asks the school, item by item, and has the answers read where no screen waits for it. */
+/** Returns a client that requests items from the school and parses the replies in a worker. */
 export function connectToSchool(connection: Connection) {
   const requestKey = crypto.randomUUID()
   const reader = new Worker(new URL('./replyWorker.ts', import.meta.url), { type: 'module' })
   const read = workerClient(reader, 'Answers of the school cannot be read.')
   connection.signal.addEventListener('abort', () => cancelRequests(requestKey))
   return {
-    /** Answers with what is to be stored. `tell` hears how much of a long answer has come, from 0 to 1. */
-    async ask(item: Item, tell: (part: number) => void): Promise<SyncReply> {
+    /** Requests one item. `onProgress` receives the download progress of a zipped reply, from 0 to 1. */
+    async ask(item: Item, onProgress: (part: number) => void): Promise<SyncReply> {
       connection.signal.throwIfAborted()
-      const reply = await askFor(item, connection, requestKey)
-      const answer = reply.isZip ? await fetchReplyZip(reply.zipFile, connection, tell) : reply.data.textContent
+      const reply = await requestItem(item, connection, requestKey)
+      const answer = reply.isZip ? await fetchReplyZip(reply.zipFile, connection, onProgress) : reply.data.textContent
       return unwrapOutcome(await read<SyncReply>(answer))
     },
     close: () => reader.terminate(),
   }
 }
 
-async function askFor(item: Item, { account, accountVersion }: Connection, requestKey: string): Promise<Reply> {
+async function requestItem(item: Item, { account, accountVersion }: Connection, requestKey: string): Promise<Reply> {
   const { endpoint, method, parameterName, userId, organizationId, userName, password } = account
-  const question = xml`
+  const operation = xml`
     <Sync userId="${userId}" organizationId="${organizationId}" username="${userName}" password="${password}" schoolcode="" roleName="Teacher" accountVersion="${accountVersion}">
       <Item name="${item.name}" planClassId="${item.planClassId}" time="${item.time}"/>
     </Sync>`
-  const envelope = soapEnvelope(method, [{ name: parameterName, value: requestDocument(question) }], new Date())
+  const envelope = soapEnvelope(method, [{ name: parameterName, value: requestDocument(operation) }], new Date())
   const reply = replyOf(await sendEnvelope(endpoint, soapAction(method), envelope, requestKey))
   if (reply.exception) throw new NoConnection(reply.exception)
   if (reply.statusCode === 'E002') throw new AccountChanged('syncLoginAuthFailed')

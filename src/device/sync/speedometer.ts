@@ -1,15 +1,15 @@
 export interface Speed {
-  /** With its unit, for the teacher. */
+  /** Formatted with its unit, for display. */
   text: string
   kilobitsPerSecond: number
 }
 
 export type Speedometer = ReturnType<typeof speedometer>
 
-const SECOND = 1000
+const REPORT_INTERVAL_MS = 1000
 
-/** Tells every second, and after each transfer, how fast data has come. What happens between transfers does not count. */
-export function speedometer(tell: (speed: Speed) => void) {
+/** Reports the download speed every second and after each transfer. Time between transfers is not counted. */
+export function speedometer(onSpeed: (speed: Speed) => void) {
   let running = 0
   let bytes = 0
   let time = 0
@@ -23,12 +23,12 @@ export function speedometer(tell: (speed: Speed) => void) {
 
   function report(): void {
     count()
-    if (time) tell(speedOf(bytes / time))
+    if (time) onSpeed(speedOf(bytes / time))
     bytes = 0
     time = 0
   }
 
-  const timer = setInterval(report, SECOND)
+  const timer = setInterval(report, REPORT_INTERVAL_MS)
 
   return {
     received(more: number): void {
@@ -48,7 +48,7 @@ export function speedometer(tell: (speed: Speed) => void) {
   }
 }
 
-/** From bytes in a millisecond, which are as many kilobytes in a second. */
+/** Converts bytes per millisecond, which equal kilobytes per second. */
 const speedOf = (kilobytes: number): Speed => ({
   text: kilobytes < 1000 ? `${kilobytes.toFixed(1)} KB/s` : `${(kilobytes / 1000).toFixed(1)} MB/s`,
   kilobitsPerSecond: kilobytes * 8,

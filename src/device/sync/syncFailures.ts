@@ -4,7 +4,7 @@ import type { SyncReply } from './replyReader'
 
 type AccountEvent = 'syncLoginAuthFailed' | 'syncLoginPasswordChanged' | 'syncUserPromoted' | 'syncUserDemoted'
 
-/** The school says something about the teacher's account, and the app has to deal with that first. */
+/** Thrown when the school reports an account event, which must be handled before synchronising further. */
 export class AccountChanged extends Error {
   override name = 'AccountChanged'
   constructor(readonly event: AccountEvent) {
@@ -12,17 +12,17 @@ export class AccountChanged extends Error {
   }
 }
 
-/** With another role, a teacher has other classes: everything begins anew. */
+/** Throws if the teacher was promoted or demoted: the classes differ then, and the first synchronisation must run again. */
 export function throwIfRoleChanged({ change }: SyncReply): void {
   if (change) throw new AccountChanged(change === 'promoted' ? 'syncUserPromoted' : 'syncUserDemoted')
 }
 
-/** The school could not be reached, or what came was not its answer. */
+/** Thrown when the school is unreachable or the response is not a valid reply. */
 export class NoConnection extends Error {
   override name = 'NoConnection'
 }
 
-/** Tells the page that shows why a synchronisation ended too early. */
+/** Reports a failed synchronisation to the current page. */
 export async function reportFailure(error: unknown, { withEnd }: { withEnd: boolean }): Promise<void> {
   if (error instanceof AccountChanged) return callScreenWhenReady(error.event)
   if (withEnd) await callScreenWhenReady('syncFailed')

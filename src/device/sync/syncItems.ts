@@ -4,30 +4,30 @@ import type { SyncReply } from './replyReader'
 import type { School } from './school'
 import { AccountChanged, NoConnection } from './syncFailures'
 
-/** While one item is stored, the next are on their way. */
-const LANES = 3
+/** Lets the next items download while one is being stored. */
+const CONCURRENCY = 3
 
-/** Of the work for an item, in percent: most of the time goes into the way. */
-const FETCHED = 80
+/** An item's progress once it is downloaded, which takes most of its time. */
+const FETCHED_PERCENT = 80
 
 interface Listener {
-  /** How far an item has come, in percent. */
+  /** Receives an item's progress in percent. */
   tell(item: Item, percent: number): void
-  /** Looks at every answer before it is stored, and may refuse it. */
+  /** Checks each reply before it is stored, and throws to refuse it. */
   check(reply: SyncReply): void
 }
 
-/** Brings items up to date, a few at a time. Each is stored as a whole or not at all. */
+/** Synchronises items, a few at a time. Each is stored in one transaction. */
 export const syncItems = (items: readonly Item[], school: School, { tell, check }: Listener) =>
-  forEachConcurrently(LANES, items, async item => {
+  forEachConcurrently(CONCURRENCY, items, async item => {
     try {
-      const reply = await school.ask(item, part => tell(item, part * FETCHED))
+      const reply = await school.ask(item, part => tell(item, part * FETCHED_PERCENT))
       check(reply)
-      tell(item, FETCHED)
+      tell(item, FETCHED_PERCENT)
       await item.store(reply)
       tell(item, 100)
     } catch (error) {
-      // The log of an error report names what it was about.
+      // Adds the item's name for the error report.
       throw isExpected(error) ? error : new Error([item.name, item.planClassId, error].join(' '), { cause: error })
     }
   })

@@ -1,8 +1,8 @@
 import type { ColumnName, TableName } from '../../base/schema/schema'
 
 /**
- * The tables that the school fills. No other is ever touched, so nothing that waits to be sent can get lost. The columns
- * named here hold what happened on this device: a row that is there already keeps them.
+ * The only tables that a synchronisation may write, so unsent work in others is safe. The listed columns hold local state,
+ * which existing rows keep.
  */
 export const synchronisedTables = {
   ClassSection: [],
@@ -31,10 +31,10 @@ export const synchronisedTables = {
 
 export type SynchronisedTable = keyof typeof synchronisedTables
 
-/** Where the file of a resource lies, and in what form. Once it has been downloaded, that is the device's business too. */
+/** Columns that describe a resource's file. They are kept too once it has been downloaded. */
 export const fileColumns: readonly string[] = ['respath', 'IsEncrypted'] satisfies ColumnName<'LessonResources'>[]
 
-/** What a new row starts with where the school says nothing. Screens compare these columns, and nothing compares with null. */
+/** Defaults for new rows where the school sends no value. Screens compare these columns, and NULL matches nothing. */
 export const startValues = {
   Downloaded: 0,
   TransactionType: '',

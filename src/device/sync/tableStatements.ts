@@ -9,9 +9,9 @@ type Scope = Record<string, SqlValue | readonly SqlValue[]>
 /** Rows for a table, as the school sends them. All have the same columns. */
 export interface TableRows {
   name: string
-  /** The rows take the place of all that have these values, or one of them where there is a list. */
+  /** The rows replace all stored rows with these column values; a list matches any of its values. */
   scope?: Scope
-  /** By these columns a row is known again and brought up to date. Without a key, every row is a new one. */
+  /** The columns that identify a row for updating. Without a key, every row is inserted. */
   key?: readonly string[]
   rows: readonly Record<string, SqlValue>[]
 }
@@ -19,26 +19,26 @@ export interface TableRows {
 interface Incoming {
   table: SynchronisedTable
   key: readonly Column[]
-  /** Of each value in a row. */
+  /** In the order of each row's values. */
   columns: readonly Column[]
-  /** The rows as lists of values, which SQLite reads by itself. */
+  /** The rows as a JSON array of arrays, for SQLite to parse. */
   json: string
 }
 
-/** What brings a table up to date. Refuses names that do not belong there. */
+/** Returns the statements that apply the rows to a table. Throws on a table or column that the school may not write. */
 export function statementsFor({ name: tableName, scope, key = [], rows }: TableRows): Sql[] {
   const table = checkedTable(tableName)
   const sent = checkedColumns(table, Object.keys(rows[0] ?? {}))
   const columns = [...new Set([...sent, ...columnsWithStartValue(table)])]
   const incoming = { table, columns, key: checkedColumns(table, key), json: jsonOf(table, columns, sent, rows) }
-  const removals = scope ? [removal(incoming, scope)] : []
+  const removals = scope ? [deleteMissing(incoming, scope)] : []
   if (!rows.length) return removals
   const changes = incoming.key.length ? [update(incoming, sent)] : []
-  return [...removals, ...changes, addition(incoming)]
+  return [...removals, ...changes, insertNew(incoming)]
 }
 
-/** Takes away what is no longer there. What the reply names again stays, with everything that the device has noted in it. */
-function removal({ table, key, columns, json }: Incoming, scope: Scope): Sql {
+/** Deletes the rows in scope that the reply no longer lists. Listed rows stay, with their local state. */
+function deleteMissing({ table, key, columns, json }: Incoming, scope: Scope): Sql {
   const conditions = checkedColumns(table, Object.keys(scope)).map(column => isWithin(column, scope[column] ?? null))
   if (key.length) {
     const named = sql`select ${key.map(column => valueIn(columns, column))} from jsonb_each(${json})`
@@ -53,25 +53,25 @@ const isWithin = (column: Column, wanted: Scope[string]) =>
     : sql`${name(column)} is ${wanted}`
 
 function update({ table, key, columns, json }: Incoming, sent: readonly Column[]): Sql {
-  const ofDevice: readonly string[] = [...key, ...synchronisedTables[table]]
+  const keptColumns: readonly string[] = [...key, ...synchronisedTables[table]]
   const changes = sent
-    .filter(column => !ofDevice.includes(column))
+    .filter(column => !keptColumns.includes(column))
     .map(column => {
       const value = valueIn(columns, column)
       return fileColumns.includes(column)
         ? sql`${name(column)} = iif(Downloaded = 1, ${name(column)}, ${value})`
         : sql`${name(column)} = ${value}`
     })
-  return sql`update ${name(table)} set ${changes} from jsonb_each(${json}) where ${isSame({ table, key, columns })}`
+  return sql`update ${name(table)} set ${changes} from jsonb_each(${json}) where ${matchesKey({ table, key, columns })}`
 }
 
-function addition({ table, key, columns, json }: Incoming): Sql {
+function insertNew({ table, key, columns, json }: Incoming): Sql {
   const all = insertion(table, columns as readonly ColumnName<typeof table>[], json)
-  return key.length ? sql`${all} where not exists (select 1 from ${name(table)} where ${isSame({ table, key, columns })})` : all
+  return key.length ? sql`${all} where not exists (select 1 from ${name(table)} where ${matchesKey({ table, key, columns })})` : all
 }
 
-/** A part of a key may be null, which "=" finds equal to nothing. */
-const isSame = ({ table, key, columns }: Omit<Incoming, 'json'>) =>
+/** Compares with `is`, because a key column may be NULL. */
+const matchesKey = ({ table, key, columns }: Omit<Incoming, 'json'>) =>
   allOf(key.map(column => sql`${name(table)}.${name(column)} is ${valueIn(columns, column)}`))
 
 const allOf = (conditions: readonly Sql[]) => conditions.reduce((all, condition) => sql`${all} and ${condition}`, sql`true`)
@@ -96,13 +96,13 @@ const columnsWithStartValue = (table: SynchronisedTable) =>
 function jsonOf(table: SynchronisedTable, columns: readonly Column[], sent: readonly Column[], rows: TableRows['rows']): string {
   const starts: Record<string, SqlValue> = startValues
   const lists = rows.map(row => {
-    // Otherwise an update would empty what one row leaves out.
+    // Otherwise the update would clear the columns that one row omits.
     if (Object.keys(row).length !== sent.length || !sent.every(column => column in row)) {
       throw new Error(`The rows for ${table} have different columns.`)
     }
     return columns.map(column => row[column] ?? starts[column] ?? null)
   })
   const json = JSON.stringify(lists)
-  // Lesson screens turn the mark back before they read the document.
+  // Lesson screens decode this marker back to "*" before they parse the document.
   return table === 'UserDefineMetadata' ? json.replaceAll('*', '~%!~') : json
 }

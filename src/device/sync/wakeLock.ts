@@ -1,9 +1,9 @@
-/** Keeps the screen on: a locked phone suspends the app. Answers with the way to let it go. Some browsers cannot, or may not. */
+/** Keeps the screen on where the browser allows it, since a locked phone suspends the app. Returns the function that releases the lock. */
 export function keepScreenOn(): () => void {
   let isWanted = true
   let lock: WakeLockSentinel | undefined
 
-  // The browser lets go by itself when the app goes to the back.
+  // The browser releases the lock in the background, so it is requested again on return.
   async function hold(): Promise<void> {
     if (document.visibilityState === 'hidden') return
     lock = await navigator.wakeLock?.request('screen').catch(() => undefined)

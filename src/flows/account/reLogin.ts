@@ -10,7 +10,10 @@ import { syncLoginAuthFailed, syncLoginPasswordChanged } from './session'
 import { requestUserPackage } from './signIn'
 import { readXmlFileData, userPackageOptions } from './userRecord'
 
-/** Brings the record of the signed-in teacher up to date. Who is refused has to sign in; without a connection nothing happens. */
+/**
+ * Signs in again with the stored credentials to refresh the teacher's record. Opens the login page if they are refused;
+ * throws silently if offline.
+ */
 export async function CallingLoginWebService(): Promise<void> {
   const password = await readSecret(store.get('Password'))
   if (!password) throw await sentToLogin()

@@ -32,7 +32,7 @@ function userIn(content: Element) {
   const element = content.querySelector('users user')
   if (!element) throw toastedFailure(ERROR_LOGIN_FAILED)
   const read = (attribute: string) => element.getAttribute(attribute) ?? ''
-  const pathOf = (picture: string) => picture && keptPath(`${textOf(content, 'ExtractedDirectoryPath')}${picture}`)
+  const pathOf = (picture: string) => picture && pathToStore(`${textOf(content, 'ExtractedDirectoryPath')}${picture}`)
   return {
     read,
     photo: pathOf(read('Photo')),
@@ -43,7 +43,7 @@ function userIn(content: Element) {
 }
 
 /** Makes a path relative to "Documents/", because iOS may move that folder. */
-const keptPath = (path: string) => path.replace('//', '/').replace(/^.*?Documents\//, '')
+const pathToStore = (path: string) => path.replace('//', '/').replace(/^.*?Documents\//, '')
 
 /** Encrypts login name, password and security answer. The last two are never stored in the clear. */
 async function encryptUserNameAndPassword({ read }: User, password: string) {
@@ -76,7 +76,7 @@ async function storeRows({ read, photo, logo, isPasswordUpdated }: User, credent
       OrgLogoPath: logo || null,
       IsFirstTimePasswordUpdated: isPasswordUpdated,
       IsTermsAndConditionsAccepted: Number(store.get('isTermsAndConditionsAccepted')),
-      isUserActive: await activityOf(ids.UserID),
+      isUserActive: await storedActiveFlag(ids.UserID),
       IsERPLogin: Number(store.get('isERPLogin')),
     }),
     rowInsertion('OganizationDetails', {
@@ -90,7 +90,7 @@ async function storeRows({ read, photo, logo, isPasswordUpdated }: User, credent
 }
 
 /** Reads the signed-in flag that the device keeps in the row, so that replacing the row preserves it. */
-async function activityOf(userId: string): Promise<string> {
+async function storedActiveFlag(userId: string): Promise<string> {
   const [row] = await selectRecords<Row<'UserDetails'>>(sql`select isUserActive from UserDetails where UserID = ${userId}`)
   return row?.isUserActive ?? ''
 }
