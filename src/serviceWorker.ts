@@ -9,12 +9,12 @@ interface Shell {
   files: string[]
 }
 
-/** Too new for the types of TypeScript. */
+/** `addRoutes` is not in TypeScript's DOM types yet. */
 interface InstallEvent extends ExtendableEvent {
   addRoutes?(rule: { condition: { urlPattern: string }; source: { cacheName: string } }): Promise<void>
 }
 
-/** This version of the app; the build fills it in. In development nothing is kept. */
+/** Version and file list of the app, injected by the build. Undefined in development, where nothing is cached. */
 declare const APP_SHELL: Shell | undefined
 
 const { version, files }: Shell = typeof APP_SHELL === 'undefined' ? { version: 'development', files: [] } : APP_SHELL
@@ -29,7 +29,7 @@ self.addEventListener('install', event => {
 })
 self.addEventListener('activate', event => event.waitUntil(takeOver()))
 
-// A new version waits, so that it never mixes with the running one; the app calls it in when it starts.
+// A new version waits so that it never mixes with the running one; the app activates it at its next start.
 self.addEventListener('message', event => {
   if (event.data === 'take over') void self.skipWaiting()
 })
@@ -52,12 +52,12 @@ function responseTo(request: Request): Promise<Response> | Response | undefined 
   return undefined
 }
 
-/** Browsers that know routes take the app's own modules from the cache by themselves, which is faster. */
+/** Adds a static route, where supported, so that assets come from the cache without waking this worker. */
 function leaveAssetsToBrowser(event: InstallEvent): void {
   event.addRoutes?.({ condition: { urlPattern: `${scope.pathname}assets/*` }, source: { cacheName: CACHE } })
 }
 
-/** All pages share one document; what follows the "?" is the page's own matter. */
+/** Strips query and hash: all pages share one cached document. */
 const plain = (address: string) => address.replace(/[?#].*/, '')
 
 async function fromShell(request: Request): Promise<Response> {
@@ -65,7 +65,7 @@ async function fromShell(request: Request): Promise<Response> {
   return kept ?? fetch(request)
 }
 
-/** Browsers open six connections at the most, and a first start needs some of them. */
+/** Browsers open at most six connections per host, and the first start needs some of them. */
 const LANES = 2
 
 async function keepShell(): Promise<void> {
@@ -73,13 +73,13 @@ async function keepShell(): Promise<void> {
   await forEachConcurrently(LANES, [...shell], async file => cache.put(file, (await unchanged(file)) ?? (await fresh(file))))
 }
 
-/** Files below `assets` carry a hash of their content in their name. */
+/** Returns the copy in an earlier cache for files below `assets`, whose names contain a content hash. */
 const unchanged = async (file: string) => (file.startsWith(new URL('assets/', scope).href) ? caches.match(file) : undefined)
 
 async function fresh(file: string): Promise<Response> {
   const reply = await fetch(file, { cache: 'no-cache' })
   if (!reply.ok) throw new Error(`${file}: status ${reply.status}`)
-  // Modules are asked for with other headers than here. Where the server makes a difference, the cache would not find them.
+  // Drops `Vary`: modules are requested with other headers than here and would miss the cache.
   const headers = new Headers(reply.headers)
   headers.delete('Vary')
   return new Response(reply.body, { headers })

@@ -20,7 +20,7 @@ import { deleteFilesOf } from './replyFiles'
 import { invokeAsyncWebService } from './transport'
 
 interface ZipStep {
-  /** Goes to the device's downloader: by it a download is cancelled, and it says what the device stores by itself. */
+  /** Passed to the device's downloader; see `RequestKey`. */
   requestKey?: RequestKey
   /** The zip belongs to the content that the server keeps: it is not deleted there. */
   isPreloaded?: boolean
@@ -31,18 +31,18 @@ interface ZipStep {
   keepFilesFor?: TableWithReplyFiles | 'thisLaunch'
   /** Some operations answer with a zip without saying so. */
   isAlwaysZip?: boolean
-  /** The screen goes on at once, while the server and the device delete the zip. */
+  /** Does not wait for the zip to be deleted from server and device. */
   isDeletedLater?: boolean
-  /** What the teacher reads when the request got no answer. */
+  /** The toast for a request that got no answer. */
   exceptionMessage?: string
-  /** What the teacher reads when the zip cannot be fetched. */
+  /** The toast for a failed zip download. */
   downloadMessage?: (reason: string) => string
 }
 
-/** For reports, lists of students and packages to preview or review: they come in a zip whatever the reply says. */
+/** Options for reports, student lists and preview or review packages, which are zipped whatever the reply says. */
 export const zippedReplyOptions: ZipStep = { isAlwaysZip: true, isDeletedLater: true, downloadMessage: downloadFailureText }
 
-/** The platform answered, but with another status than success. What that means, the screen knows. */
+/** Thrown when the platform answers with a status other than success. The calling screen interprets the status. */
 export class RefusedReply extends Error {
   override name = 'RefusedReply'
   constructor(readonly reply: Reply) {
@@ -50,7 +50,7 @@ export class RefusedReply extends Error {
   }
 }
 
-/** Takes the content out of a reply: from the reply itself, or from the zip file that it names. */
+/** Returns the content of a reply, downloading and unpacking its zip if it names one. */
 export async function hndlWSResp(reply: Reply, step: ZipStep = {}): Promise<Element> {
   if (reply.exception) throw toastedFailure(step.exceptionMessage ?? ERROR_NETWORK_NOT_AVAILABLE)
   if (reply.statusCode !== 'S001') throw new RefusedReply(reply)
@@ -59,18 +59,18 @@ export async function hndlWSResp(reply: Reply, step: ZipStep = {}): Promise<Elem
   return path ? fetchKeptZip(PrePackagedContentRepository + path, step) : reply.data
 }
 
-/** A zip made for this one reply, which nobody needs once it is unpacked. */
+/** Downloads a temporary reply zip, then deletes it from server and device. */
 async function fetchServedZip(zipFile: string, step: ZipStep): Promise<Element> {
   const address = REPOSITORY_PATH + withSlashes(zipFile)
   if (step.isPreloaded) return fetchKeptZip(address, step)
   const content = await download(address, step)
-  // Both start at once: the page that asked may be gone before the server answers.
+  // Both start at once, because the page may be closed before the server answers.
   const deletion = Promise.all([deleteFileAtServerSide(zipFile), cleanUpDevice(content, address, step)])
   if (!step.isDeletedLater) await deletion
   return content
 }
 
-/** A zip that the server keeps for everybody. */
+/** Downloads a permanent zip, which stays on the server. */
 async function fetchKeptZip(address: string, step: ZipStep): Promise<Element> {
   const content = await download(address, step)
   await cleanUpDevice(content, address, step)
@@ -78,7 +78,7 @@ async function fetchKeptZip(address: string, step: ZipStep): Promise<Element> {
   return content
 }
 
-/** Downloads and unpacks a zip; its document holds the content, and in `ExtractedDirectoryPath` the folder of its files. */
+/** Downloads and unpacks a zip and returns its document. `ExtractedDirectoryPath` in it names the folder of its files. */
 async function download(address: string, { requestKey = '', downloadMessage = () => DOWNLOAD_FAILED }: ZipStep): Promise<Element> {
   try {
     const document = await downloadFileWithRequestKey(address, DOWNLOAD_PATH, fileNameOf(address), true, requestKey, store.get('UserID'))
@@ -92,7 +92,7 @@ async function download(address: string, { requestKey = '', downloadMessage = ()
 
 const DOWNLOAD_FAILED = 'Error in downloading,Please sync and download.'
 
-/** Some replies name a package of the content that the server keeps instead of bringing content themselves. */
+/** Returns the path of the prepackaged zip that a reply names instead of inline content, or "". */
 function prePackagedPath(data: Element): string {
   const [url] = elementsOf(data, 'URLS').flatMap(urls => elementsOf(urls, 'URL'))
   if (url) return withSlashes(attributeOf(url, 'path'))
@@ -106,7 +106,7 @@ const withSlashes = (path: string) => path.replaceAll('\\', '/')
 
 const fileNameOf = (address: string) => address.slice(address.lastIndexOf('/') + 1)
 
-/** Asks the server to delete a zip that it made for a reply. Nobody needs to know whether it did. */
+/** Asks the server to delete a reply zip. The outcome is ignored. */
 export async function deleteFileAtServerSide(zipFile: string): Promise<void> {
   if (readSettings().keepServedZips) return
   await invokeAsyncWebService(DELETE_WEB_SERVICE_METHOD, deleteZipParameters(zipFile))
@@ -127,7 +127,7 @@ async function deleteLocalZip(content: Element, fileName: string): Promise<void>
   await delete_file(zip).catch(() => console.info('A zip stays on the device:', fileName))
 }
 
-/** A scanned code opens the app for one resource; without a network there is nothing to show after it. */
+/** Closes the app if it was opened for a scanned resource and is offline, since it has nothing more to show. */
 async function closeAfterOfflineScan(): Promise<void> {
   const isStart = ['splash', 'DashboardNew'].includes(store.get('redirectTo'))
   if (!isStart || (await networkCheck()) || store.get('isFromScanned') !== 'true') return

@@ -4,7 +4,7 @@ import { datePattern } from './datePattern'
 import { deviceClock, endOfSchoolDay, type Instant, SCHOOL_UTC_OFFSET_MS, schoolClock, startOfSchoolDay } from './schoolTime'
 import { daysToMillis } from './times'
 
-/** How the tables keep a date that is not there. */
+/** Stored in the tables for a missing date. */
 export const NO_DATE = ' '
 
 /** Writes an instant in school time. */
@@ -22,7 +22,7 @@ export const parseDate = (text: string | null, pattern: string) => datePattern(p
 /** The instant of a date and time as the tables keep it; undefined when it is missing or unreadable. */
 export const parseStoredDate = (text: string | null) => parseDate(text, DATE_TIME_FRMT_SQLITE)
 
-/** Writes a date text in another pattern. One that cannot be read stays a missing date: no teacher is to read of 1970. */
+/** Reformats a date string. Returns `NO_DATE` if it cannot be parsed, so that no screen shows 1970. */
 export function customFormatDate(aInDateTime: string | null, aInDateTimeFormat: string, aOutDateTimeFormat: string): string {
   const date = parseDate(aInDateTime, aInDateTimeFormat)
   return date === undefined ? NO_DATE : formatDate(date, aOutDateTimeFormat)
@@ -37,7 +37,7 @@ export function convertToIST(utcText: string | null): string {
   return asIfSchoolTime === undefined ? NO_DATE : formatDate(asIfSchoolTime + SCHOOL_UTC_OFFSET_MS, DATE_TIME_FRMT_SQLITE)
 }
 
-// What stands between "#" in a text for `customFormat`, and the pattern that it means.
+// The "#…#" placeholders of `customFormat`, with their date patterns.
 const marks = {
   YYYY: 'yyyy',
   YY: 'yy',
@@ -59,7 +59,7 @@ const marks = {
   AMPM: 'a',
 }
 
-/** Writes a date into a text such as "#hh#:#mm# #AMPM#". Of several equal marks only the first is replaced. */
+/** Formats a date with a template such as "#hh#:#mm# #AMPM#". Only the first occurrence of each placeholder is replaced. */
 export const customFormat = (date: Instant, formatString: string) =>
   Object.entries(marks)
     .reduce((text, [mark, pattern]) => text.replace(`#${mark}#`, () => formatDate(date, pattern)), formatString)
@@ -69,13 +69,13 @@ export const customFormat = (date: Instant, formatString: string) =>
 export const startDateIndentifyString = '0'
 export const endDateIdentifyString = '1'
 
-/** The moment of a date in milliseconds. Where schedules count in whole days, it is moved to the start or the end of its day. */
+/** Returns the date in milliseconds, moved to the start or end of its day if schedules count in whole days. */
 export function timeWithOffset(date: Instant, startEnd: '0' | '1' | '', isEndDateNormalizationAddRequired: boolean): number {
   if (!isEndDateNormalizationAddRequired || !startEnd) return Number(date)
   return startEnd === endDateIdentifyString ? endOfSchoolDay(date) : startOfSchoolDay(date)
 }
 
-/** The device answers with a time of the last century while it has not learnt the server's. */
+/** Whether the date is a real server time. The device returns a date in 1970 until it knows one. */
 export const validateServerDate = (tempDate: Date) => !String(tempDate.getFullYear()).startsWith('19')
 
 const DAY = 'yyyy/M/d'

@@ -11,7 +11,7 @@ import { contentRepository, type DownloadPaths, downloadPathsOf } from './storag
 import { deleteStored, isStored, readStoredFile } from './storedFiles'
 import { topmostFile } from './topmostFile'
 
-/** For packages that nobody reads as a document. */
+/** Returned for packages without an XML document. */
 const EMPTY_DOCUMENT = '<package/>'
 
 export async function downloadFile(args: DownloadArgs): Promise<string> {
@@ -26,11 +26,11 @@ export async function downloadFile(args: DownloadArgs): Promise<string> {
   return EMPTY_DOCUMENT
 }
 
-/** The answer to a request: a document, and the files that it speaks of. */
+/** Downloads a reply zip and returns its XML document, with the folder of its files added. */
 async function downloadDocument(address: string, { zip, extracted }: DownloadPaths, requestKey: KeyList): Promise<string> {
   const files = await download({ address, zip, keepsZip: true, folder: extracted }, { key: String(requestKey[0] ?? '') })
   const file = replyFile(files)
-  const document = file ? await takeText(extracted + file) : EMPTY_DOCUMENT
+  const document = file ? await readAndDelete(extracted + file) : EMPTY_DOCUMENT
   return isIos()
     ? escaped(withElements(document, { ExtractedDirectoryPath: extracted, zipFilePath: zip.slice(1, zip.lastIndexOf('/') + 1) }))
     : withElements(document, { ExtractedDirectoryPath: extracted })
@@ -40,30 +40,30 @@ async function downloadDocument(address: string, { zip, extracted }: DownloadPat
 const replyFile = (files: readonly string[]) =>
   topmostFile(files, file => /(^|\/)ResponseData\.xml$/i.test(file)) ?? topmostFile(files, file => /\.xml$/i.test(file))
 
-/** Screens get the text, and nobody needs the file: that of a sign-in holds the answer to the teacher's security question. */
-async function takeText(path: string): Promise<string> {
+/** Reads a file and deletes it. The document of a sign-in contains the teacher's security answer and must not stay on disk. */
+async function readAndDelete(path: string): Promise<string> {
   const text = await (await readStoredFile(path)).text()
   await deleteStored(path)
   return text
 }
 
-/** As documents come on iOS. */
+/** Percent-escapes a document as iOS does. */
 const escaped = (document: string) => document.replace(/[<> "[\]\r\n]/g, encodeURIComponent)
 
-/** Files that many lessons share, for the repository. */
+/** Downloads a package shared by many lessons into the content repository. */
 async function downloadContent(address: string, { zip }: DownloadPaths, args: ContentArgs): Promise<string> {
   const [, , , , , , , repositoryPath, folderInside, expectedSize] = args
   const repository = repositoryPath || contentRepository()
-  const tell = expectedSize ? tellPercent(Number(expectedSize)) : undefined
-  await download({ address, zip, keepsZip: false, folder: repository + folderInside }, { tell })
+  const onProgress = expectedSize ? percentReporter(Number(expectedSize)) : undefined
+  await download({ address, zip, keepsZip: false, folder: repository + folderInside }, { onProgress })
   return repository
 }
 
-function tellPercent(expectedSize: number) {
-  let told = -1
+function percentReporter(expectedSize: number) {
+  let lastPercent = -1
   return ({ received, total }: Progress) => {
     const percent = Math.min(100, Math.floor((received * 100) / (total || expectedSize)))
-    if (percent > told) callScreen('updateLessonPlanProgress', percent)
-    told = percent
+    if (percent > lastPercent) callScreen('updateLessonPlanProgress', percent)
+    lastPercent = percent
   }
 }

@@ -7,7 +7,7 @@ import type { Progress } from './receive'
 interface JobOptions {
   /** The key for `cancelDownloads`. */
   key?: string
-  tell?(progress: Progress): void
+  onProgress?(progress: Progress): void
 }
 
 interface RunningJob extends JobOptions {
@@ -57,7 +57,7 @@ function startWorker(): Worker {
 
 function handleReport(report: Report): void {
   const job = running.get(report.id)
-  if ('progress' in report) job?.tell?.(report.progress)
+  if ('progress' in report) job?.onProgress?.(report.progress)
   else if ('files' in report) job?.succeed(report.files)
   else job?.fail(new Error(report.failure))
 }

@@ -2,7 +2,7 @@ import { isTrustedFile } from '../../base/files/trust'
 import { contentTypeOf } from './contentTypes'
 import { isMissing, readStoredFile } from './storedFiles'
 
-/** Answers a page that asks for a file of the device, at its address below `files/`. Runs in the service worker. */
+/** Serves a device file at its URL below `files/`. Runs in the service worker. */
 export async function serveFile(request: Request): Promise<Response> {
   const path = pathIn(new URL(request.url).pathname)
   try {
@@ -13,7 +13,7 @@ export async function serveFile(request: Request): Promise<Response> {
   }
 }
 
-/** The app may lie in any folder of its host. */
+/** Extracts the device path from a URL path. The app may be hosted in any folder. */
 const pathIn = (address: string) =>
   address
     .replace(/^.*?\/files(?=\/storage\/)/, '')
@@ -45,7 +45,7 @@ function headersFor(path: string): Record<string, string> {
   }
 }
 
-/** Media players ask for one part after the other. The part of a file takes no memory before it is read. */
+/** Builds the response, honouring the Range header that media players send. Slices are read lazily. */
 function answerWith(file: File, headers: Record<string, string>, range: string | null): Response {
   const { size } = file
   const [, first = '', last = ''] = /^bytes=(\d*)-(\d*)$/.exec(range ?? '') ?? []

@@ -1,6 +1,6 @@
 const GUARD = 'guard'
 
-/** The back key and the swipe back do nothing in the app: screens are left through their own controls. */
+/** Disables the back key and back swipe. Screens are left through their own controls. */
 export function disableBackKey(): void {
   addEventListener('popstate', () => {
     if (history.state !== GUARD) history.forward()
@@ -15,7 +15,7 @@ export function guardHistoryOnTouch(screen: Window): void {
   const touched = new AbortController()
   const guard = () => {
     touched.abort()
-    // The token of a partner app is not to stay in the history: the next screen sets the guard.
+    // Keeps a partner app's token out of the history; the next screen sets the guard instead.
     if (location.hash) return
     history.replaceState(null, '')
     history.pushState(GUARD, '')

@@ -1,10 +1,7 @@
 import type { Bridge } from '../../plugin/bridge'
 import { services } from '../services'
 
-/**
- * Connects a screen. What the screen started goes on when the teacher leaves it, but its continuations are dropped:
- * they belong to a page that is gone.
- */
+/** Returns the bridge for a screen. Operations continue after the screen closes, but their callbacks are dropped. */
 export function connect(screen: Window): Bridge {
   let isShowing = true
   screen.addEventListener('pagehide', () => {

@@ -4,7 +4,7 @@ import { distrustRunningTime, setServerTime } from '../network/clock'
 import { callPlatformMethod } from '../network/transport'
 import { callScreen } from './screens'
 
-/** A sleeping phone may stop the clocks of its pages, so the server's time is asked for when the app comes back. */
+/** Refetches the server's time and notifies the page when the app returns to the foreground. Clocks may stop while a phone sleeps. */
 export function reportForegroundReturns(): void {
   document.addEventListener('visibilitychange', async () => {
     if (document.visibilityState === 'hidden') return

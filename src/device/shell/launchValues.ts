@@ -1,5 +1,4 @@
-// What a link or another app opened this one with stands in the app's address. It counts for one launch and leaves the
-// address when it is read, so that a reload does not present it again.
+// Launch values are passed in the app's URL. Each is removed when it is read, so that a reload does not repeat it.
 
 /** `?resource=CODE` opens the resource with that code, as a scanned book does. */
 export function takeResourceCode(): string {
@@ -11,8 +10,8 @@ export function takeResourceCode(): string {
 }
 
 /**
- * `#token=TOKEN&organisation=CODE` signs in the teacher whom a partner app vouches for. Browsers send nobody what follows
- * the "#", so no server's log keeps the token.
+ * Reads `#token=TOKEN&organisation=CODE`, a partner app's sign-in. Browsers do not send the fragment, so the token appears
+ * in no server log.
  */
 export function takePartnerToken(): string {
   const values = new URLSearchParams(location.hash.slice(1))
@@ -22,5 +21,5 @@ export function takePartnerToken(): string {
   return `${token}~${values.get('organisation') ?? ''}`
 }
 
-/** Where a partner app opens this one in the tab in which it runs already, the browser loads nothing anew. */
+/** Reloads on a hash change, which is all that happens when a partner app opens this one in its existing tab. */
 export const listenToPartners = () => addEventListener('hashchange', () => location.reload())

@@ -1,6 +1,6 @@
 const SERVICE_WORKER = import.meta.env.DEV ? 'src/serviceWorker.ts' : 'serviceWorker.js'
 
-/** A link or a partner app may have opened this one, and its values leave the address when they are read. */
+/** Saved for the reload, because launch values are removed from the URL when they are read. */
 const launchAddress = location.href
 
 /** A token signs in once only, so this start cannot be repeated. A new version then takes over when the app is closed. */
@@ -11,10 +11,7 @@ function startAgain(): void {
   location.reload()
 }
 
-/**
- * Keeps the app on the device. A new version that has arrived meanwhile takes over now, while the app is starting and
- * nobody has typed anything yet.
- */
+/** Registers the service worker. A waiting new version is activated now, during the start, before anything has been typed. */
 export async function installOfflineApp(): Promise<void> {
   const workers = navigator.serviceWorker
   const isFirstVisit = !workers.controller

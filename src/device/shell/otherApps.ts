@@ -4,8 +4,8 @@ import { WebPages } from '../services/WebPages'
 const APP_SCHEMES = ['wendmark:', 'wm2:', 'zoomus:', 'msteams:']
 
 /**
- * Opens a link outside of the app: a page in the browser, any other in the app that the system knows for it. False when
- * the teacher would rather not; whether there is such an app, no browser tells.
+ * Opens a web link in the browser and any other link in its app. Returns false if the teacher declines. Browsers do not
+ * reveal whether such an app exists.
  */
 export async function openOutside(link: string): Promise<boolean> {
   if (!APP_SCHEMES.includes(new URL(link).protocol)) return WebPages.open([{ address: link }])

@@ -48,12 +48,12 @@ export function callScreen<Name extends keyof NativeCallbacks>(name: Name, ...va
   try {
     callback?.(...values)
   } catch (error) {
-    // A fault of the page must not stop the work that it was told of.
+    // An error in the page must not stop the device's work.
     reportError(error)
   }
 }
 
-/** The same for news that may not get lost between two pages: it waits until the next one listens. */
+/** Like `callScreen`, but waits out a page change so that the call is not lost. */
 export async function callScreenWhenReady<Name extends keyof NativeCallbacks>(
   name: Name,
   ...values: Parameters<NativeCallbacks[Name]>
@@ -71,7 +71,7 @@ function isBetweenPages(name: keyof NativeCallbacks): boolean {
   return !!page && !(name in page)
 }
 
-/** No page of a browser can close itself for good. */
+/** Shows a goodbye notice, since a web page cannot close itself. */
 export function closeApp(): void {
   showing = undefined
   showNotice({ title: 'See you soon', text: 'Everything you entered is kept on this device.', button: 'Open again' })

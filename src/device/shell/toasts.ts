@@ -1,6 +1,6 @@
 import './toasts.css'
 
-/** Long enough to read the text at an easy pace. */
+/** Returns how long a toast stays, in milliseconds: longer for longer texts. */
 const timeToRead = (text: string) => Math.min(10_000, 2500 + text.length * 40)
 
 export function showToast(text: string): void {
@@ -11,7 +11,7 @@ export function showToast(text: string): void {
   setTimeout(() => toast.remove(), timeToRead(text))
 }
 
-/** Where toasts come. It is there from the start: screen readers read out only what comes into a region that they know. */
+/** Returns the live region for toasts, creating it if needed. It must exist before the first toast, or screen readers miss that one. */
 export function toastRegion(): Element {
   const present = document.querySelector('.toasts')
   if (present) return present

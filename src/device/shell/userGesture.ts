@@ -2,8 +2,8 @@ import { html } from 'lit-html'
 import { popup } from '../../ui/dialogs/popup'
 
 /**
- * Browsers open windows and file choosers only within seconds of a touch. Where the app needed longer, the teacher touches
- * once more. False when the teacher would rather not.
+ * Asks for another tap and returns false if the teacher declines. Browsers open windows and file choosers only within
+ * seconds of a user gesture.
  */
 export async function requestUserGesture(title: string, text: string): Promise<boolean> {
   const answer = await popup({ title, content: html`<p>${text}</p>`, choices: { later: 'Back', now: 'Open' } })

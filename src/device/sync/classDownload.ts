@@ -60,16 +60,16 @@ async function fetchPlans({ classId, progress, stop: { signal } }: Download, spe
   const plans = (await plansOf(account.userId)).filter(plan => plan.classId === classId)
   progress.add(plans.map(({ planClassId }) => planClassId))
 
-  function tell({ planClassId }: { planClassId: string }, percent: number): void {
+  function onProgress({ planClassId }: { planClassId: string }, percent: number): void {
     if (!progress.set(planClassId, percent)) return
     callScreen('updateSubjectPercentage', planClassId, Math.floor(percent))
     reportOverall(progress.overall())
   }
 
-  for (const plan of plans) if (plan.isDownloaded) tell(plan, 100)
+  for (const plan of plans) if (plan.isDownloaded) onProgress(plan, 100)
   const missing = plans.filter(({ isDownloaded }) => !isDownloaded).map(plan => planItem(account.userId, plan))
   const school = connectToSchool({ account, accountVersion: syncRecordOf(account.userId).accountVersion, signal, speedometer: speed })
-  await syncItems(missing, school, { tell, check: throwIfRoleChanged }).finally(school.close)
+  await syncItems(missing, school, { onProgress, check: throwIfRoleChanged }).finally(school.close)
 }
 
 function reportAllProgress({ progress }: Download): void {

@@ -12,20 +12,20 @@ const FETCHED_PERCENT = 80
 
 interface Listener {
   /** Receives an item's progress in percent. */
-  tell(item: Item, percent: number): void
+  onProgress(item: Item, percent: number): void
   /** Checks each reply before it is stored, and throws to refuse it. */
   check(reply: SyncReply): void
 }
 
 /** Synchronises items, a few at a time. Each is stored in one transaction. */
-export const syncItems = (items: readonly Item[], school: School, { tell, check }: Listener) =>
+export const syncItems = (items: readonly Item[], school: School, { onProgress, check }: Listener) =>
   forEachConcurrently(CONCURRENCY, items, async item => {
     try {
-      const reply = await school.ask(item, part => tell(item, part * FETCHED_PERCENT))
+      const reply = await school.ask(item, part => onProgress(item, part * FETCHED_PERCENT))
       check(reply)
-      tell(item, FETCHED_PERCENT)
+      onProgress(item, FETCHED_PERCENT)
       await item.store(reply)
-      tell(item, 100)
+      onProgress(item, 100)
     } catch (error) {
       // Adds the item's name for the error report.
       throw isExpected(error) ? error : new Error([item.name, item.planClassId, error].join(' '), { cause: error })

@@ -26,56 +26,56 @@ const everything: readonly Step[] = [
 interface Run {
   wanted: Set<Step>
   begun: Set<Step>
-  /** Reports to the page that shows. */
-  isLoud: boolean
-  /** Follows a sign-in. */
+  /** False for a silent synchronisation. */
+  reportsToPage: boolean
+  /** Whether this is the first synchronisation after a sign-in. */
   isFirst: boolean
   stop: AbortController
 }
 
 let running: Run | undefined
-let lastEnd: Promise<void> = Promise.resolve()
+let lastRun: Promise<void> = Promise.resolve()
 
-/** Starts a synchronisation. Where one runs already, that takes over what is new to it, and a silent one becomes loud. */
+/** Starts a synchronisation, or adds the categories to the running one. A silent run starts reporting if the new caller asks for it. */
 export function synchronise([categories, isCallBackRequired = 1, isAppInit]: SyncArgs): void {
-  const run = running ?? { wanted: new Set(), begun: new Set(), isLoud: false, isFirst: false, stop: new AbortController() }
+  const run = running ?? { wanted: new Set(), begun: new Set(), reportsToPage: false, isFirst: false, stop: new AbortController() }
   for (const category of categories) for (const step of category === 'All' ? everything : [category]) run.wanted.add(step)
-  run.isLoud ||= isCallBackRequired === 1
+  run.reportsToPage ||= isCallBackRequired === 1
   run.isFirst ||= isAppInit === 1
   if (running) return
   running = run
-  lastEnd = carryOut(run)
+  lastRun = runSynchronisation(run)
 }
 
-/** Ends it without a word, since the teacher has signed out. Answers when nothing more is written. */
+/** Stops the synchronisation silently, for a logout. Resolves once nothing more is written. */
 export async function stopSynchronising(): Promise<void> {
   running?.stop.abort()
   running = undefined
-  await lastEnd
+  await lastRun
 }
 
-async function carryOut(run: Run): Promise<void> {
+async function runSynchronisation(run: Run): Promise<void> {
   try {
     const account = await readAccount()
     if (run.isFirst && syncRecordOf(account.userId).isComplete) resetSyncRecord(account.userId)
     const school = connectToSchool({ account, accountVersion: syncRecordOf(account.userId).accountVersion, signal: run.stop.signal })
-    await takeSteps(run, account.userId, school).finally(school.close)
+    await runSteps(run, account.userId, school).finally(school.close)
   } catch (error) {
     if (running === run) running = undefined
-    if (run.isLoud && !run.stop.signal.aborted) await reportFailure(error, { withEnd: !run.isFirst })
+    if (run.reportsToPage && !run.stop.signal.aborted) await reportFailure(error, { withEnd: !run.isFirst })
     return
   }
-  if (run.isLoud) await callScreenWhenReady('syncCompleted')
+  if (run.reportsToPage) await callScreenWhenReady('syncCompleted')
 }
 
-async function takeSteps(run: Run, userId: string, school: School): Promise<void> {
+async function runSteps(run: Run, userId: string, school: School): Promise<void> {
   const items: Item[] = []
   const progress = progressTracker<Item>()
   let accountVersion = ''
 
-  function tell(item: Item, percent: number): void {
-    const isNews = progress.set(item, percent)
-    if (isNews && run.isLoud) {
+  function onProgress(item: Item, percent: number): void {
+    const hasChanged = progress.set(item, percent)
+    if (hasChanged && run.reportsToPage) {
       callScreen('syncProgressUpdate', percent, items.length, items.indexOf(item) + 1, item.name, progress.overall())
     }
   }
@@ -89,11 +89,11 @@ async function takeSteps(run: Run, userId: string, school: School): Promise<void
     const more = (await Promise.all(steps.map(step => itemsOf(step, userId)))).flat()
     items.push(...more)
     progress.add(more)
-    await syncItems(more, school, { tell, check })
+    await syncItems(more, school, { onProgress, check })
     if (steps.includes('DOWNLOADED_PLANS')) await noteLastSync(userId)
   }
   run.stop.signal.throwIfAborted()
-  // Right after the last look for further steps: what is wanted from now on needs a run of its own.
+  // No await since the last check for steps: any later request starts a run of its own.
   running = undefined
   updateSyncRecord(userId, { accountVersion, isComplete: run.isFirst || syncRecordOf(userId).isComplete })
 }
@@ -110,6 +110,6 @@ async function itemsOf(step: Step, userId: string): Promise<Item[]> {
   return plans.filter(({ isDownloaded }) => isDownloaded).map(plan => planItem(userId, plan))
 }
 
-/** From this time on, the app counts the days until it asks for the next one. */
+/** Stores the time from which the days until the next required synchronisation are counted. */
 const noteLastSync = (userId: string) =>
   transaction([sql`update UserActivity set LastSyncTime = LastActivityTime where UserID = ${userId}`])

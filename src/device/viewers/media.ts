@@ -2,7 +2,7 @@ import { html, render } from 'lit-html'
 import { icon } from '../../ui/pictures/icons'
 import type { Shown, Stage } from './viewer'
 
-/** Plays sound or film. The browser reads of the file what it plays, so a long film starts as fast as a short one. */
+/** Plays audio or video. The browser reads the file on demand, so long videos start as fast as short ones. */
 export async function playMedia({ area, closed }: Stage, { file }: Shown): Promise<void> {
   const isFilm = file.type.startsWith('video/')
   const player = document.createElement(isFilm ? 'video' : 'audio')
@@ -15,7 +15,7 @@ export async function playMedia({ area, closed }: Stage, { file }: Shown): Promi
     URL.revokeObjectURL(player.src)
   })
   const playable = new Promise((resolve, reject) => {
-    // Some phones load no more before the teacher touches the player.
+    // Waits only for metadata: some phones load nothing more until the teacher taps the player.
     player.onloadedmetadata = resolve
     player.onerror = () => reject(player.error)
   })

@@ -2,7 +2,7 @@ import { html, nothing, render } from 'lit-html'
 import { icon } from '../../ui/pictures/icons'
 import type { Shown, Stage } from './viewer'
 
-/** For files that the browser cannot show: hands them to the system. */
+/** Offers to share or save a file that the browser cannot show. */
 export function offerOtherApps({ area, tools }: Stage, { file, fileName }: Shown, reason: string): void {
   const shared = { files: [new File([file], fileName, { type: file.type })] }
   // Browsers share some kinds of files only.
@@ -25,6 +25,6 @@ function save(file: Blob, fileName: string): void {
   link.href = URL.createObjectURL(file)
   link.download = fileName
   link.click()
-  // The browser reads the file after this.
+  // Revoked later, because the browser reads the file asynchronously.
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
 }

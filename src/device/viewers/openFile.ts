@@ -15,7 +15,7 @@ const viewers: readonly [types: RegExp, load: () => Promise<Viewer>][] = [
   [/^(text\/(html|plain|xml)|application\/xhtml)/, async () => (await import('./webContent')).showWebContent],
 ]
 
-/** Shows a file of the device and answers when the teacher has closed it. What no browser can show is offered to other apps. */
+/** Shows a device file and resolves when the teacher closes it. Types without a viewer are offered to other apps. */
 export async function openFile(path: string, title: string): Promise<void> {
   const type = contentTypeOf(path)
   const fileName = pathSegments(path).at(-1) ?? ''
@@ -25,7 +25,7 @@ export async function openFile(path: string, title: string): Promise<void> {
   await openStage(title || fileName, async stage => {
     try {
       const show = await load?.()
-      // Nobody could stop a sound that begins after the teacher has left.
+      // The viewer may have been closed while its code loaded; audio started now could not be stopped.
       if (stage.closed.aborted) return
       if (show) await show(stage, shown)
       else offerOtherApps(stage, shown, 'This file opens in another app.')

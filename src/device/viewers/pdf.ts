@@ -3,20 +3,20 @@ import { type Sheet, sheetFor } from './pdfSheet'
 import type { Shown, Stage } from './viewer'
 import { makeZoomable } from './zoom'
 
-/** Phones cannot show documents in a frame. The library's "legacy" build is the one that also runs in browsers of earlier years. */
+/** Renders a PDF with pdf.js, since phones cannot show one in a frame. Its "legacy" build also runs in older browsers. */
 export async function showPdf(stage: Stage, { file }: Shown): Promise<void> {
   const pdf = await open(file, stage.closed)
   const first = await pdf.getPage(1)
   const { width, height } = first.getViewport({ scale: 1 })
   const pages = document.createElement('div')
   pages.className = 'pages'
-  // Pages are as high as the first one until they are read: a long book would take seconds.
+  // Pages take the first page's shape until they are drawn; measuring a long book would take seconds.
   pages.style.setProperty('--shape', `${width / height}`)
   const sheets = Array.from({ length: pdf.numPages }, (_, index) => sheetFor(pdf, index + 1))
   pages.append(...sheets.map(({ element }) => element))
   stage.area.replaceChildren(pages)
   makeZoomable(stage)
-  drawWhatIsNear(stage, pages, sheets)
+  drawVisiblePages(stage, pages, sheets)
   await sheets[0]?.draw()
 }
 
@@ -25,7 +25,7 @@ async function open(file: Blob, closed: AbortSignal): Promise<PDFDocumentProxy> 
   closed.addEventListener('abort', () => port.terminate())
   return getDocument({
     worker: PDFWorker.create({ port }),
-    range: partsOf(file),
+    range: rangeTransport(file),
     rangeChunkSize: 2 ** 18,
     disableAutoFetch: true,
     disableStream: true,
@@ -34,13 +34,13 @@ async function open(file: Blob, closed: AbortSignal): Promise<PDFDocumentProxy> 
 }
 
 /** Reads only what the pages on the screen need, so that large documents open at once. */
-function partsOf(file: Blob): PDFDataRangeTransport {
+function rangeTransport(file: Blob): PDFDataRangeTransport {
   const parts = new PDFDataRangeTransport(file.size, null)
   parts.requestDataRange = async (begin, end) => parts.onDataRange(begin, new Uint8Array(await file.slice(begin, end).arrayBuffer()))
   return parts
 }
 
-/** What some documents need besides: decoders for scanned pages, and the fonts of signs that no system has. */
+/** Assets that some documents need: decoders for scanned pages, and symbol fonts. */
 const extras = import.meta.glob<string>(
   ['/node_modules/pdfjs-dist/wasm/*.wasm', '/node_modules/pdfjs-dist/standard_fonts/Foxit{Symbol,Dingbats}.pfb'],
   { eager: true, query: '?url', import: 'default' },
@@ -54,8 +54,8 @@ class Extras {
   }
 }
 
-/** A phone has no room for the pictures of a whole book. */
-function drawWhatIsNear({ area, closed }: Stage, pages: HTMLElement, sheets: readonly Sheet[]): void {
+/** Draws only the pages near the viewport; a whole book would exhaust a phone's memory. */
+function drawVisiblePages({ area, closed }: Stage, pages: HTMLElement, sheets: readonly Sheet[]): void {
   const near = new Set<Sheet>()
   const arrivals = new IntersectionObserver(
     entries => {
@@ -71,7 +71,7 @@ function drawWhatIsNear({ area, closed }: Stage, pages: HTMLElement, sheets: rea
   )
   for (const { element } of sheets) arrivals.observe(element)
 
-  // After a zoom or a turn of the phone, pages are drawn anew in the sharpness that they need.
+  // After a zoom or rotation, redraws the pages at the new resolution.
   let pause: ReturnType<typeof setTimeout>
   const growth = new ResizeObserver(() => {
     clearTimeout(pause)

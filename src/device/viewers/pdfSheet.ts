@@ -1,14 +1,14 @@
 import type { PDFDocumentProxy, PDFPageProxy, RenderTask } from 'pdfjs-dist/legacy/build/pdf.mjs'
 
-/** One page of a document, drawn only while it is wanted. */
+/** One page of a PDF, drawn on demand. */
 export interface Sheet {
   element: HTMLElement
   draw(): Promise<void>
   clear(): void
 }
 
-/** More than this, some phones refuse to draw. */
-const MOST_POINTS = 12_000_000
+/** Some phones refuse to draw a larger canvas. */
+const MAX_CANVAS_PIXELS = 12_000_000
 
 export function sheetFor(pdf: PDFDocumentProxy, number: number): Sheet {
   const element = document.createElement('div')
@@ -29,7 +29,7 @@ export function sheetFor(pdf: PDFDocumentProxy, number: number): Sheet {
     canvas.width = width
     canvas.height = height
     drawing = page.render({ canvas, viewport })
-    await drawing.promise.then(() => element.replaceChildren(canvas), passOver)
+    await drawing.promise.then(() => element.replaceChildren(canvas), ignoreFailure)
   }
 
   return {
@@ -47,8 +47,8 @@ function viewportFor(page: PDFPageProxy, element: HTMLElement) {
   const { width, height } = page.getViewport({ scale: 1 })
   element.style.setProperty('--shape', `${width / height}`)
   const sharp = (element.clientWidth * devicePixelRatio) / width
-  return page.getViewport({ scale: Math.min(sharp, Math.sqrt(MOST_POINTS / (width * height))) })
+  return page.getViewport({ scale: Math.min(sharp, Math.sqrt(MAX_CANVAS_PIXELS / (width * height))) })
 }
 
-/** A page that was cancelled, or that is broken, stays white; the others can be read all the same. */
-const passOver = () => {}
+/** A cancelled or broken page stays blank; the others remain readable. */
+const ignoreFailure = () => {}

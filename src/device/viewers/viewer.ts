@@ -2,24 +2,24 @@ import { html, render } from 'lit-html'
 import { icon } from '../../ui/pictures/icons'
 import './viewer.css'
 
-/** A file of the device that is to be shown. */
+/** The device file to show. */
 export interface Shown {
   path: string
-  /** Of its last folder only, with its ending. */
+  /** Without folders, with its extension. */
   fileName: string
   file: Blob
 }
 
-/** What a viewer has to work with. */
+/** The overlay in which a viewer draws. */
 export interface Stage {
   area: HTMLElement
-  /** The place for its own buttons, in the bar. */
+  /** Container for the viewer's own buttons in the top bar. */
   tools: HTMLElement
   closed: AbortSignal
   close(): void
 }
 
-/** Lays a stage over the screen until the teacher leaves it: by its button, with Escape or with the phone's back key. */
+/** Opens the viewer overlay, and resolves when the teacher closes it with its button, Escape or the back key. */
 export async function openStage(title: string, play: (stage: Stage) => Promise<void>): Promise<void> {
   const dialog = document.createElement('dialog')
   dialog.className = 'viewer'
@@ -38,7 +38,7 @@ export async function openStage(title: string, play: (stage: Stage) => Promise<v
   dialog.showModal()
 
   const closing = new AbortController()
-  // Some browsers leave the back key to the page.
+  // Some browsers report the back key as a history event instead of closing the dialog.
   addEventListener('popstate', close, { signal: closing.signal })
   const left = new Promise(resolve => dialog.addEventListener('close', resolve, { once: true }))
   const [tools, area] = dialog.querySelectorAll<HTMLElement>('.tools, .area')

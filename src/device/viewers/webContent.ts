@@ -16,7 +16,7 @@ export async function showWebContent({ area, close }: Stage, { path, fileName }:
   await loaded
 }
 
-/** Many lessons were drawn for one fixed width. Where the screen is narrower, they shrink until all of it is seen. */
+/** Scales a fixed-width lesson down to fit a narrower screen. */
 function fitWidth(frame: HTMLIFrameElement): void {
   frame.style.setProperty('--fit', '1')
   const page = frame.contentDocument?.documentElement

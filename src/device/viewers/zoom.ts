@@ -2,16 +2,16 @@ import { html, render } from 'lit-html'
 import { icon } from '../../ui/pictures/icons'
 import type { Stage } from './viewer'
 
-const FURTHEST = 5
+const MAX_ZOOM = 5
 const STEP = 1.5
 
-/** Lets the teacher zoom with buttons, two fingers, a double tap, the wheel or the keys. What is in the area grows by its `--zoom`. */
+/** Adds zooming by buttons, pinch, double tap, wheel and keys. The content scales by the area's `--zoom` property. */
 export function makeZoomable({ area, tools, closed }: Stage): void {
   let zoom = 1
 
-  /** What lies at the point stays there. */
+  /** Zooms, keeping the point (x, y) in place. */
   function zoomTo(wanted: number, x = area.clientWidth / 2, y = area.clientHeight / 2): void {
-    const next = Math.min(FURTHEST, Math.max(1, wanted))
+    const next = Math.min(MAX_ZOOM, Math.max(1, wanted))
     const growth = next / zoom
     const left = (area.scrollLeft + x) * growth - x
     const top = (area.scrollTop + y) * growth - y
@@ -24,7 +24,7 @@ export function makeZoomable({ area, tools, closed }: Stage): void {
   const drawButtons = () =>
     render(
       html`<button class="picture-button" aria-label="Zoom out" ?disabled=${zoom === 1} @click=${() => zoomTo(zoom / STEP)}>${icon('minus')}</button>
-        <button class="picture-button" aria-label="Zoom in" ?disabled=${zoom === FURTHEST} @click=${() => zoomTo(zoom * STEP)}>${icon('plus')}</button>`,
+        <button class="picture-button" aria-label="Zoom in" ?disabled=${zoom === MAX_ZOOM} @click=${() => zoomTo(zoom * STEP)}>${icon('plus')}</button>`,
       tools,
     )
 
@@ -53,7 +53,7 @@ export function makeZoomable({ area, tools, closed }: Stage): void {
   area.addEventListener(
     'wheel',
     event => {
-      // Browsers report two fingers on a touch pad like this.
+      // Browsers report a touchpad pinch as a wheel event with Ctrl.
       if (!event.ctrlKey) return
       event.preventDefault()
       zoomTo(zoom * Math.exp(-event.deltaY / 100), ...at(event))
@@ -70,7 +70,7 @@ export function makeZoomable({ area, tools, closed }: Stage): void {
     listen,
   )
 
-  // The arrow keys move what has the focus.
+  // The area needs the focus for the arrow keys to scroll it.
   area.tabIndex = 0
   area.focus()
   drawButtons()

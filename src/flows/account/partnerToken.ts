@@ -13,15 +13,15 @@ import { completeSignIn } from './signIn'
 import { readXmlFileData, userPackageOptions } from './userRecord'
 
 /**
- * The id of the teacher for whom the app that opened this one vouches; undefined when none did. An app that vouches for
- * nobody, or for another teacher than the one of this device, opened this one in vain: it closes.
+ * Returns the id of the teacher whose token a partner app passed, or undefined without a token. Closes the app if the
+ * token is invalid or belongs to another teacher than this device's.
  */
 export async function teacherOfPartner(): Promise<string | undefined> {
   const handOver = await getTokenID().catch(() => undefined)
   if (!handOver) return undefined
-  if (!(await networkCheck())) throw await closedWith(ERROR_NETWORK_NOT_AVAILABLE)
+  if (!(await networkCheck())) throw await alertAndExit(ERROR_NETWORK_NOT_AVAILABLE)
   const userId = await AuthenticateERPUser(handOver)
-  if (store.get('UserID') && store.get('UserID') !== userId) throw await closedWith('Multiple User login not supported.')
+  if (store.get('UserID') && store.get('UserID') !== userId) throw await alertAndExit('Multiple User login not supported.')
   return userId
 }
 
@@ -32,9 +32,9 @@ async function AuthenticateERPUser(handOver: string): Promise<string> {
     xml`<ValidateERP><ERP token="${token}" orgId="${organisation}" roleName="Teacher"></ERP></ValidateERP>`,
   ).catch(async error => {
     const isUnknown = error instanceof RefusedReply && error.reply.statusCode === 'E001'
-    throw await closedWith(isUnknown ? 'Please register to Brisel Velmonta Platform.' : ERROR_ERP_LOGIN_FAILED)
+    throw await alertAndExit(isUnknown ? 'Please register to Brisel Velmonta Platform.' : ERROR_ERP_LOGIN_FAILED)
   })
-  if (statusCode !== 'U001' || !userID || userID === 'undefined') throw await closedWith(ERROR_ERP_LOGIN_FAILED)
+  if (statusCode !== 'U001' || !userID || userID === 'undefined') throw await alertAndExit(ERROR_ERP_LOGIN_FAILED)
   return String(userID)
 }
 
@@ -48,7 +48,7 @@ export async function signInTeacherOfPartner(userId: string): Promise<void> {
     await readXmlFileData(await hndlWSResp(reply, userPackageOptions), '')
   } catch (error) {
     console.warn('The sign-in through a partner app failed:', error)
-    throw await closedWith(ERROR_ERP_LOGIN_FAILED)
+    throw await alertAndExit(ERROR_ERP_LOGIN_FAILED)
   }
   store.set('loginName', store.get('UserName'))
   await completeSignIn().catch(async failure => {
@@ -57,8 +57,8 @@ export async function signInTeacherOfPartner(userId: string): Promise<void> {
   })
 }
 
-/** There is no page to stay on: the teacher is to come again from the partner's app. */
-async function closedWith(message: string): Promise<ShownFailure> {
+/** Shows an alert, closes the app and returns a `ShownFailure`. The teacher has to start again from the partner app. */
+async function alertAndExit(message: string): Promise<ShownFailure> {
   await showAlert(message)
   await closeApplication()
   return new ShownFailure(message)

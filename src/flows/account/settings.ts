@@ -9,8 +9,8 @@ import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp } from '../../webservice/zip'
 
 /**
- * Fetches what the platform asks of the app. Where that fails, the settings of last time stay in force; a step that
- * cannot do without any ends there.
+ * Fetches and stores the platform's application settings. On failure the previous ones stay; with `isMandatory` it shows
+ * an alert and throws.
  */
 export async function getApplicationSettings(isMandatory: boolean): Promise<void> {
   try {
@@ -38,26 +38,26 @@ async function readMobileAppSettingsXmlFileData(content: Element): Promise<void>
   const avialableMobileAppVersion = text('mobileAppVersion', '1.0.0.0')
   for (const [key, value] of Object.entries(settings)) store.set(key as keyof typeof settings, value)
   store.set('isApplicationUsageTrackingRequired', isApplicationTrackingRequired)
-  // The row comes last: by it the sign-in knows that there are settings, and the start may leave its page at any moment.
+  // The row is written last: the sign-in takes it as proof that settings exist, and the start page may be left at any moment.
   await ExecArrOfQrys([
     sql`delete from ApplicationSettings`,
     rowInsertion('ApplicationSettings', { ...settings, avialableMobileAppVersion, isApplicationTrackingRequired }),
   ])
 }
 
-/** Whether settings of the platform have ever reached this device. */
+/** Whether the platform's settings have ever been stored on this device. */
 export async function checkIsAppSettings(): Promise<boolean> {
   const settings = await selectRecords(sql`select Id from ApplicationSettings`)
   return settings.length > 0
 }
 
-/** Whether the platform wants a new password of this teacher before the work begins. Whoever came through a partner app has none. */
+/** Whether the teacher must change the password first. Never true after a partner sign-in, which has no password. */
 export const isFirstPasswordChangeDue = () =>
   store.get('isFirstTimePasswordChangeRequired') === '1' &&
   store.get('isFirstTimePasswordUpdated') === '0' &&
   store.get('isERPLogin') !== '1'
 
-/** Asks whether the teacher has accepted the terms, and where they are to be read. */
+/** Fetches and stores whether the teacher has accepted the terms, and their URL. */
 export async function checkAndGetTermsAndConditions(): Promise<void> {
   const userId = store.get('UserID')
   try {
@@ -74,10 +74,7 @@ export async function checkAndGetTermsAndConditions(): Promise<void> {
   }
 }
 
-/**
- * Makes sure that the questions are there from which a teacher chooses one to recover the password. When they cannot be
- * fetched, the work goes on all the same.
- */
+/** Fetches and stores the security questions unless they are stored already. A failed fetch is only logged. */
 export async function fetchSecurityQuestions(): Promise<void> {
   const [known] = await selectRecords(sql`select Id from SecurityQuestions limit 1`)
   if (known) return

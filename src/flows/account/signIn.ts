@@ -29,7 +29,7 @@ import { callGetServerTimeWebService, storeLoginUserToSharedPref, storeServerCon
 import { checkAndGetTermsAndConditions, checkIsAppSettings, getApplicationSettings } from './settings'
 import { readXmlFileData, userPackageOptions } from './userRecord'
 
-/** The platform did not let the teacher in, who knows so. */
+/** The platform refused the sign-in. The teacher has already seen the reason. */
 export class SignInRefused extends ShownFailure {
   override name = 'SignInRefused'
   constructor(
@@ -54,7 +54,7 @@ export async function signIn(loginName: string, password: string): Promise<void>
   await requireNetwork()
   if (!(await checkIsAppSettings())) await getApplicationSettings(true)
   const userPackage = await fetchUserPackage(loginName, password)
-  // A start through a partner app may have ended here.
+  // An earlier partner sign-in may have left this flag set.
   store.set('isERPLogin', 0)
   await readXmlFileData(userPackage, password)
   store.set('loginName', loginName)
@@ -89,7 +89,7 @@ function refusalOf(statusCode: string): SignInRefused {
   return refusal
 }
 
-/** What follows once the device knows the teacher. */
+/** Runs the steps that follow a successful sign-in, and opens the next page. */
 export async function completeSignIn(): Promise<void> {
   await storeLoginUserToSharedPref(true)
   await storeServiceAndUserDetails()

@@ -7,7 +7,7 @@ import { ExecArrOfQrys, selectRecords, updateRecordToTable } from '../../databas
 import { sync } from '../../plugin/synchronisation'
 import { GetCurrentDeviceTime } from '../../plugin/time'
 
-/** Records that the teacher uses the app now, by the server's clock where it is known. */
+/** Stores the time of the last activity: the server's time if given, else the device's. */
 export async function logServerTimeAsLastUserActvityTimeToDB(serverTime?: number): Promise<void> {
   await insertTimeToDatabase(serverTime ?? (await GetCurrentDeviceTime()).currentDeviceTime)
 }
@@ -24,10 +24,7 @@ const insertTimeToDatabase = (time: number) =>
 export const updateSyncTimeToDatabase = () =>
   updateRecordToTable('UserActivity', sql`LastSyncTime = LastActivityTime`, sql`UserID = ${store.get('UserID')}`)
 
-/**
- * Whether the teacher has used the app for so long without a synchronisation that the page has to demand one. Long
- * before that, one starts in the background.
- */
+/** Whether a synchronisation is overdue and must be demanded. After the shorter interval it starts a silent one instead. */
 export async function checkSyncTimeReached(): Promise<boolean> {
   const [activity] = await selectRecords<Row<'UserActivity'>>(sql`select * from UserActivity where UserID = ${store.get('UserID')}`)
   const lastSync = Number.parseInt(activity?.LastSyncTime ?? '', 10)

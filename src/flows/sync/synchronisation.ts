@@ -33,12 +33,12 @@ const stages: readonly SyncStage[] = [
   { from: 99, headline: 'Congratulations, your application is synced', status: 'Completed' },
 ]
 
-/** Long enough to read that it is done. */
-const TIME_TO_READ = 1000
+/** How long the "Completed" state stays visible. */
+const COMPLETED_DISPLAY_MS = 1000
 
-/** What all pages with a "Sync" entry do alike. */
+/** Creates the "Sync" action and its device handlers for a page. */
 export function synchronisation({ showPage }: SynchronisedPage): Synchronisation {
-  /** Lies over the page while the teacher waits for a synchronisation that was started on it. */
+  /** The progress overlay, present while a synchronisation started on this page runs. */
   let cover: HTMLElement | undefined
   let failureRead: Promise<void> | undefined
 
@@ -59,7 +59,7 @@ export function synchronisation({ showPage }: SynchronisedPage): Synchronisation
     syncProgressUpdate: (_item, _total, _index, _name, percent) => showProgress(percent),
     async syncCompleted() {
       showProgress(100)
-      await Promise.allSettled([refreshHeader(), cover && wait(TIME_TO_READ)])
+      await Promise.allSettled([refreshHeader(), cover && wait(COMPLETED_DISPLAY_MS)])
       uncover()
       await busy(() => showPage(true))
     },
@@ -70,7 +70,7 @@ export function synchronisation({ showPage }: SynchronisedPage): Synchronisation
     },
     async errorLogPopUp(text, log) {
       await failureRead
-      await reportOrRetry({ message: text, log, retry: start, cancel: giveUp, afterReport: beginAnew })
+      await reportOrRetry({ message: text, log, retry: start, cancel: giveUp, afterReport: reloadPage })
     },
   }
 
@@ -84,24 +84,24 @@ export function synchronisation({ showPage }: SynchronisedPage): Synchronisation
   return { start, on }
 }
 
-/** The page does again all that it does on arrival, which may demand the synchronisation once more. */
-const beginAnew = () => returnTo(currentAddress())
+/** Reloads the page, whose arrival checks may demand the synchronisation again. */
+const reloadPage = () => returnTo(currentAddress())
 
 const wait = (milliseconds: number) => new Promise(resolve => setTimeout(resolve, milliseconds))
 
 interface SyncError {
   /** May hold markup. */
   message: string
-  /** "network", or what a report tells the school. */
+  /** "network", or the log text for an error report. */
   log: string
   retry(): unknown
-  /** Leaves what failed. */
+  /** Runs when the teacher gives up. */
   cancel(): unknown
-  /** Where it is left out, a report ends as `cancel` does. */
+  /** Runs after the error was reported. Defaults to `cancel`. */
   afterReport?(): unknown
 }
 
-/** Tells the teacher of an error, and does what the teacher chooses. */
+/** Shows an error dialog, then retries, reports or cancels as the teacher chooses. */
 export async function reportOrRetry(error: SyncError, hasRetryFailed = false): Promise<unknown> {
   const answer = await ask(error, hasRetryFailed)
   if (answer === 'cancel') return error.cancel()

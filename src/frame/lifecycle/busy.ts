@@ -1,22 +1,18 @@
-/** How many pieces of work the page waits for. */
-let works = 0
+let pendingTasks = 0
 
-/**
- * Runs work that the teacher has to wait for: the page takes no input meanwhile and shows that it is busy. However the
- * work ends, the page is free again.
- */
+/** Runs work while the page blocks input and shows a busy indicator. The page is released whether the work succeeds or fails. */
 export async function busy<Result>(work: () => Promise<Result>): Promise<Result> {
-  works += 1
-  mark()
+  pendingTasks += 1
+  updateBusyState()
   try {
     return await work()
   } finally {
-    works -= 1
-    mark()
+    pendingTasks -= 1
+    updateBusyState()
   }
 }
 
-/** The same for work that the teacher must not leave half done: header and menu wait as well. */
+/** Like `busy`, but also blocks header and menu, for work that must not be left half done. */
 export const busyWithHeaderLocked = <Result>(work: () => Promise<Result>) =>
   busy(async () => {
     document.body.inert = true
@@ -30,20 +26,20 @@ export const busyWithHeaderLocked = <Result>(work: () => Promise<Result>) =>
 const reason = document.createElement('output')
 reason.className = 'busy-reason'
 
-/** Tells what takes so long. The text goes away with the work. */
+/** Shows a message with the busy indicator until the work ends. */
 export function showBusyMessage(text: string): void {
-  if (works === 0) return
+  if (pendingTasks === 0) return
   reason.value = text
   document.body.append(reason)
 }
 
-/** What the teacher was at: a part of the page that takes no input loses the focus. */
+/** The element to refocus afterwards, since an inert element loses the focus. */
 let focused: Element | undefined
 
-/** The style sheet shows the state to the teacher, and tests wait for it. */
-function mark(): void {
+/** Applies the busy state to the document. The style sheet and the tests read `data-state`. */
+function updateBusyState(): void {
   const main = document.getElementById('mainpage')
-  const isBusy = works > 0
+  const isBusy = pendingTasks > 0
   if (main && main.inert !== isBusy) {
     if (isBusy) focused = main.querySelector(':focus') ?? undefined
     main.inert = isBusy

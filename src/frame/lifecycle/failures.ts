@@ -1,13 +1,13 @@
 import { ShownFailure } from '../../base/failure'
 import { CustomMessage } from '../../plugin/toast'
 
-/** A step that failed ends the steps that wait for it. Where nobody has told the teacher yet, this does. */
+/** Shows a generic toast for every uncaught error that is not a `ShownFailure`. */
 export function toastUnexpectedFailures(): void {
-  addEventListener('unhandledrejection', event => tell(event, event.reason))
-  addEventListener('error', event => tell(event, event.error))
+  addEventListener('unhandledrejection', event => toastUnlessShown(event, event.reason))
+  addEventListener('error', event => toastUnlessShown(event, event.error))
 }
 
-function tell(event: Event, failure: unknown): void {
+function toastUnlessShown(event: Event, failure: unknown): void {
   if (failure instanceof ShownFailure) event.preventDefault()
   else CustomMessage('Something went wrong. Please try again.')
 }

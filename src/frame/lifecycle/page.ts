@@ -16,24 +16,24 @@ import { toastUnexpectedFailures } from './failures'
 export interface PageHandlers extends NativeCallbacks {}
 
 interface Page<Name extends PageName> {
-  /** The bar with the way home, notifications and profile, and the slide menu. Start and sign-in have none. */
+  /** Options for the header and slide menu. Omitted on the start and sign-in pages. */
   header?: Header
-  /** What shows at once, before the device is ready. */
+  /** Rendered immediately, before the database is ready. */
   view?: () => TemplateResult
-  /** What the page does once the device and its database are ready, with what it was opened with. */
+  /** Runs with the page's input once the database is ready. */
   ready?: (input: Pages[Name]) => Promise<void>
-  /** The page's own versions of what shared code or the device calls. */
+  /** The page's handlers for device callbacks; they override the defaults. */
   on?: Partial<PageHandlers>
 }
 
 let handlers: Partial<PageHandlers> = { fetchServerTimeWhenDeviceInBackground }
 
-/** What every page does when the device reports, unless the page has a version of its own. */
+/** Registers handlers that apply on every page unless the page overrides them. */
 export function setDefaultHandlers(shared: Partial<PageHandlers>): void {
   handlers = { ...handlers, ...shared }
 }
 
-/** Declares a page. Its module does so once, when the page opens; everything begins when the whole module has run. */
+/** Declares a page. Call it once in the page's module; the page starts after the whole module has been evaluated. */
 export const page = <Name extends PageName>(name: Name, definition: Page<Name>) => queueMicrotask(() => open(name, definition))
 
 function open<Name extends PageName>(name: Name, { header, view, ready, on }: Page<Name>): void {
@@ -46,17 +46,17 @@ function open<Name extends PageName>(name: Name, { header, view, ready, on }: Pa
   if (header) showHeader(header)
   if (view) draw(view())
   void busy(async () => {
-    await Promise.all([prepareTables().catch(offerAnotherTry), isLiveClassOn() && learnConnectionStatus()])
+    await Promise.all([prepareTables().catch(showDatabaseFailure), isLiveClassOn() && reportConnectionStatus()])
     void fetchServerTimeWhenDeviceInBackground()
     const work = ready?.(currentPage().input as Pages[Name])
-    // After the page's first question: the database answers one after the other.
+    // Queued after the page's first query, because the database runs queries in order.
     if (header) void refreshHeader()
     await work
   })
 }
 
-/** Without its tables no page can go on, and what it shows already would let the teacher wait for ever. */
-function offerAnotherTry(failure: unknown): never {
+/** Replaces the page with an error notice and rethrows. No page can work without its tables. */
+function showDatabaseFailure(failure: unknown): never {
   draw(
     notice({
       title: 'Your data could not be opened',
@@ -67,20 +67,20 @@ function offerAnotherTry(failure: unknown): never {
   throw failure
 }
 
-/** Pages decide by it whether a class can begin. */
-const learnConnectionStatus = () =>
+/** Passes the socket's state to the page, which needs it to decide whether a live class can start. */
+const reportConnectionStatus = () =>
   GetSocketServerConnectionStatus().then(
     state => handlers.onConnectionStatusReceived?.(state),
     () => {},
   )
 
-/** Shows the page's content, in place of what it showed before. */
+/** Renders the page's content, replacing the previous content. */
 export const draw = (content: TemplateResult) => render(content, mainPage())
 
-/** The part of a page that waits while the page is busy. The header stays usable. */
+/** The part of the page that `busy` blocks. The header is outside it. */
 const mainPage = () => document.getElementById('mainpage') ?? document.body
 
-/** The device calls by global name, and a name that a page does not know is let pass. */
+/** Exposes the handlers as globals, which the device calls by name. Unhandled names are set to undefined. */
 function listenToDevice(): void {
   for (const name of nativeCallbackNames) Object.assign(window, { [name]: handlers[name] })
 }

@@ -8,13 +8,13 @@ import { requireNetwork } from './requireNetwork'
 interface Destination {
   page: PageName
   needsNetwork?: boolean
-  /** The key by which the page finds the way back. */
+  /** The stored key that receives the page to return to. */
   returnKey?: 'currentPage' | 'profilePreviousPage'
-  /** Tells the page what to show. */
+  /** Stores what the page should show. */
   prepare?(): void
 }
 
-/** Where header and menu lead from every page. */
+/** The pages that header and menu link to. */
 const destinations = {
   home: { page: 'DashboardNew' },
   notifications: { page: 'notification', needsNetwork: true },
@@ -29,7 +29,7 @@ const destinations = {
 
 export type DestinationName = keyof typeof destinations
 
-/** Opens the destination; the page that shows already stays as it is. */
+/** Opens the destination, unless it is the current page. */
 export async function goTo(name: DestinationName): Promise<void> {
   const { page, needsNetwork, returnKey, prepare }: Destination = destinations[name]
   if (returnKey && !isCurrentPage(name)) store.set(returnKey, currentAddress())
@@ -43,7 +43,7 @@ export const isCurrentPage = (name: DestinationName) => currentPage().name === d
 
 function chooseAllReports(): void {
   store.set('FromPage', 'reportPage')
-  // The reports of a book may have been the last.
+  // Clears the filter left by an earlier visit to a book's reports.
   store.set('isFromPage', '')
 }
 

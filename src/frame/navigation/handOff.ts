@@ -6,7 +6,7 @@ import { launchApp } from '../../plugin/launchers'
 import { currentAddress } from './currentPage'
 import { redirectOnline } from './navigation'
 
-/** Opens the external teacher web app at the selected class. A class without a code has nothing to show there. */
+/** Opens the external teacher web app at the selected class. Does nothing if the class has no code. */
 export async function fetchClassCode(): Promise<void> {
   const [subject] = await selectRecords<{ ClassCode: string }>(sql`
     select distinct ClassCode from Subject where UserID = ${store.get('UserID')} and ClassId = ${store.get('ClassId')}`)
@@ -33,7 +33,7 @@ export async function RedirectToNUX(): Promise<void> {
   await redirectOnline('intermediate_page')
 }
 
-/** Opens the e-book reader app. Its two versions know the teacher by different names. */
+/** Opens the e-book reader app. Its two versions identify the teacher by different parameters. */
 export function redirectplugin(): Promise<boolean> {
   const service = store.get('SERVICE_URL')
   const org = store.get('schoolcode')

@@ -4,10 +4,10 @@ import { openPage } from '../../plugin/app'
 import { endApplicationUsageTracking } from '../usage/usage'
 import { requireNetwork } from './requireNetwork'
 
-/** Puts another page in place of this one. Everything in this page's memory ends with it: await the last write before. */
+/** Replaces this page with another. This page's memory is discarded, so await pending writes first. */
 export const redirect = <Name extends PageName>(name: Name, input?: Pages[Name]) => leaveFor(pageAddress(name, input))
 
-/** Back to a page whose address was noted on the way here; home where none was. */
+/** Returns to a stored page address, or to the dashboard if it is empty. */
 export const returnTo = (address: PageAddress | '') => leaveFor(address || 'DashboardNew')
 
 async function leaveFor(address: PageAddress): Promise<void> {
@@ -15,14 +15,14 @@ async function leaveFor(address: PageAddress): Promise<void> {
   await openPage(address)
 }
 
-/** Back to the page that the teacher came from. The list of assessments is online only. */
+/** Returns to the page in `previousPageName`. The assessment list needs a network. */
 export async function goToDesiredPreviousPage(): Promise<void> {
   const previous = store.get('previousPageName')
   if (previous === 'AssessmentsTests') await redirectOnline(previous)
   else await returnTo(previous)
 }
 
-/** Opens a page that is of no use without a network. `prepare` tells it what to show. */
+/** Opens a page that needs a network, or shows a toast and throws if offline. `prepare` stores what the page should show. */
 export async function redirectOnline(name: PageName, prepare = () => {}): Promise<void> {
   await requireNetwork()
   prepare()
