@@ -30,10 +30,8 @@ test('the back key does not leave the app', async ({ teacher, page }) => {
 test('the back key brings no earlier screen back', async ({ teacher, page }) => {
   await teacher.arrives()
 
-  // Before the first touch the browser does bring one, and the app has to put it right.
-  const earlierScreen = page.waitForEvent('framenavigated', frame => frame.parentFrame() !== null)
+  // Before this screen's first touch, the history still has the entries of earlier screens.
   await pressBackKey(page)
-  await earlierScreen
   await teacher.standsOn('DownloadSubjectData')
 
   await teacher.button('Menu').tap()

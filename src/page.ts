@@ -1,6 +1,6 @@
 import './ui/theme/base.css'
 import { pages } from 'virtual:pages'
-import { type PageName, pageAddress } from './base/pages'
+import type { PageAddress } from './base/pages'
 import { accountHandlers } from './flows/account/session'
 import { classroomHandlers } from './flows/liveClass/classroom'
 import { refreshHeader } from './frame/header/header'
@@ -8,10 +8,8 @@ import { busy, showBusyMessage } from './frame/lifecycle/busy'
 import { draw, setDefaultHandlers } from './frame/lifecycle/page'
 import { currentPage, setCurrentAddress } from './frame/navigation/currentPage'
 import { goBackInHistory } from './plugin/app'
-import { connectToDevice } from './plugin/bridge'
+import { waitForPageAddress } from './plugin/bridge'
 import { type Notice, notice } from './ui/notices/notice'
-
-connectToDevice()
 
 setDefaultHandlers({
   ...accountHandlers,
@@ -20,24 +18,22 @@ setDefaultHandlers({
   updateLessonPlanProgress: percent => showBusyMessage(`Please wait while downloading lesson images\n${percent}%`),
 })
 
-const { page, ...input } = Object.fromEntries(new URLSearchParams(location.search))
-setCurrentAddress(pageAddress(page as PageName, input))
-const load = pages[currentPage().name]
+// Up to here a spare frame runs ahead of time. While it waits it is not busy, so its indicator does not animate.
+document.documentElement.dataset.state = 'waiting'
+void waitForPageAddress().then(openPage)
 
-if (load)
-  load().catch(() =>
-    show({
-      title: 'This page could not be loaded',
-      text: 'Please check your connection.',
-      actions: { 'Try again': () => location.reload() },
-    }),
-  )
-else
-  show({
-    title: 'Not here yet',
-    text: 'This part of the app comes with one of the next versions.',
-    actions: { Back: goBackInHistory },
-  })
+function openPage(address: PageAddress): void {
+  document.documentElement.dataset.state = 'busy'
+  setCurrentAddress(address)
+  const load = pages[currentPage().name]
+  if (load) load().catch(showLoadFailure)
+  else
+    show({ title: 'Not here yet', text: 'This part of the app comes with one of the next versions.', actions: { Back: goBackInHistory } })
+}
+
+function showLoadFailure(): void {
+  show({ title: 'This page could not be loaded', text: 'Please check your connection.', actions: { 'Try again': () => location.reload() } })
+}
 
 /** No way may end on an empty screen, nor on one that seems to be busy. */
 function show(content: Notice): void {

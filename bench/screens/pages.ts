@@ -6,7 +6,4 @@ declare module '../../src/base/pages' {
   }
 }
 
-/** Tells the benchmark when a page that was just drawn is on the screen. */
-export function reportDrawn(): void {
-  requestAnimationFrame(() => setTimeout(() => window.parent.postMessage({ drawnAt: performance.timeOrigin + performance.now() })))
-}
+export {}

@@ -6,24 +6,24 @@ import { disableBackKey, guardHistoryOnTouch } from './shell/backKey'
 import { connect } from './shell/bridge'
 import { reportForegroundReturns } from './shell/foreground'
 import { listenToPartners } from './shell/launchValues'
-import { noteBeginning, tellMissingScreens } from './shell/missingScreens'
 import { showStartFailure } from './shell/notice'
 import { installOfflineApp } from './shell/offlineApp'
-import { isLeftBehind, openScreen } from './shell/screens'
+import { focusScreen, registerScreen } from './shell/screenFrames'
+import { openScreen } from './shell/screens'
 import { toastRegion } from './shell/toasts'
 import { requestPersistentStorage } from './storage/storage'
 
 async function openApp(): Promise<void> {
   await loadSettings()
   window.device = {
-    connect(screen) {
-      noteBeginning()
-      if (isLeftBehind(screen)) return { exec() {} }
+    connect,
+    pageFor(screen) {
       guardHistoryOnTouch(screen)
-      return connect(screen)
+      return registerScreen(screen)
     },
   }
-  tellMissingScreens()
+  // A dialog returns the focus to the frame that opened it, which may be gone by then.
+  addEventListener('close', focusScreen, { capture: true })
   toastRegion()
   openScreen('splash')
   disableBackKey()

@@ -1,3 +1,4 @@
+import type { PageAddress } from '../base/pages'
 import type { Services } from './services'
 
 type ServiceName = keyof Services
@@ -17,27 +18,36 @@ export interface Bridge {
   ): void
 }
 
+interface Device {
+  connect(screen: Window): Bridge
+  /** Resolves with the page that this document is to show. A spare frame waits here until the next page change. */
+  pageFor(screen: Window): Promise<PageAddress>
+}
+
 declare global {
   interface Window {
     /** Set by the device on its own page; screens find it on the page around them. */
-    device?: { connect(screen: Window): Bridge }
+    device?: Device
   }
 }
 
 let bridge: Bridge | undefined
 
-/** The device also learns by it that the screen has begun. */
-export function connectToDevice(): Bridge {
-  bridge ??= (window.device ?? window.parent.device)?.connect(window)
-  if (!bridge) throw new Error('This page runs only inside the app.')
-  return bridge
+function device(): Device {
+  const found = window.device ?? window.parent.device
+  if (!found) throw new Error('This page runs only inside the app.')
+  return found
 }
+
+/** Tells the device that this document has started, and resolves with the page that it is to show. */
+export const waitForPageAddress = () => device().pageFor(window)
 
 /** Calls a native operation. A failure rejects with an Error that carries the device's own text. */
 export const native = <S extends ServiceName, A extends Actions<S>>(service: S, action: A, args: Args<S, A>) =>
   new Promise<Answer<S, A>>((resolve, reject) => {
     const fail = (error: unknown) => reject(error instanceof Error ? error : new Error(textOf(error)))
-    connectToDevice().exec(resolve, fail, service, action, args)
+    bridge ??= device().connect(window)
+    bridge.exec(resolve, fail, service, action, args)
   })
 
 /** Extracts the message. Errors from the device's window are not instances of this window's `Error`. */

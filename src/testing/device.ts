@@ -5,6 +5,7 @@ import { name, sql } from '../base/sql/sql'
 import { store } from '../base/store/store'
 import { prepareTables } from '../database/tables'
 import { connect } from '../device/shell/bridge'
+import { registerScreen } from '../device/shell/screenFrames'
 import { storage } from '../device/storage/storage'
 import { transaction } from '../plugin/SQLite'
 
@@ -12,7 +13,7 @@ import { transaction } from '../plugin/SQLite'
 export function startTestDevice(settings: Partial<Settings> = {}): void {
   localStorage.setItem('device.settings', JSON.stringify({ ...defaultSettings, ...schoolSettings, ...settings }))
   storage.folder = `test-${crypto.randomUUID()}`
-  window.device = { connect }
+  window.device = { connect, pageFor: registerScreen }
 }
 
 /** Leaves of the device what a first start finds: no rows, no keys, nothing on the page. */

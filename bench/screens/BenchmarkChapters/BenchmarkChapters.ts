@@ -3,7 +3,6 @@ import { sql } from '../../../src/base/sql/sql'
 import { selectRecords } from '../../../src/database/access'
 import { draw, page } from '../../../src/frame/lifecycle/page'
 import { redirect } from '../../../src/frame/navigation/navigation'
-import { reportDrawn } from '../pages'
 
 interface Chapter {
   TopicID: string
@@ -16,7 +15,6 @@ page('BenchmarkChapters', {
     const chapters = await selectRecords<Chapter>(sql`
       select TopicID, TopicTitle from Topic where subjectid = ${subjectId} and ParentId = '0' order by orderId`)
     draw(chaptersView(chapters, () => redirect('BenchmarkChapters', { subjectId: String(Number(subjectId) + 1) })))
-    reportDrawn()
   },
 })
 

@@ -7,10 +7,7 @@ export function disableBackKey(): void {
   })
 }
 
-/**
- * Browsers pass over entries that were made before the first touch, so the guard is set with it. Every screen sets a new
- * one: with each entry the browser keeps what the frame showed, and the back key would bring an earlier screen back.
- */
+/** Adds a history entry for the back key to use up, at a screen's first touch: browsers skip entries that were added without one. */
 export function guardHistoryOnTouch(screen: Window): void {
   const touched = new AbortController()
   const guard = () => {

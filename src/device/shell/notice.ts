@@ -9,7 +9,7 @@ interface Notice {
 
 /** Takes the place of the app, where it cannot run or is not to. */
 export function showNotice({ title, text, button }: Notice): void {
-  document.querySelector('iframe')?.remove()
+  for (const frame of document.querySelectorAll('iframe.screen, iframe.spare')) frame.remove()
   render(notice({ title, text, actions: { [button]: () => location.reload() } }), document.body)
 }
 

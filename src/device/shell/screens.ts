@@ -1,36 +1,21 @@
+import type { PageAddress } from '../../base/pages'
 import type { NativeCallbacks } from '../../plugin/callbacks'
 import { showNotice } from './notice'
+import { showInNewFrame, visibleFrame } from './screenFrames'
 
 /** Far more than any way back in the app. */
 const LONGEST_WAY_BACK = 50
 
-const wayBack: string[] = []
-let showing: string | undefined
+const wayBack: PageAddress[] = []
+let showing: PageAddress | undefined
 
-const frame = () => document.querySelector('iframe')
-
-/** Puts a page in place of the one that shows. The browser's history must not know of it: its back key would mix up the frame. */
-function show(page: string): void {
+function show(page: PageAddress): void {
   showing = page
-  frame()?.contentWindow?.location.replace(addressOf(page))
+  // The page that asked is still on the call stack, and a removed frame has no storage.
+  queueMicrotask(() => showInNewFrame(page))
 }
 
-function addressOf(page: string): string {
-  const [name = '', query = ''] = page.split('?')
-  return new URL(`page.html?${new URLSearchParams({ page: name })}${query && `&${query}`}`, document.baseURI).href
-}
-
-/**
- * Whether the app has left this screen already: the back key, pressed before the first touch, makes the browser bring it
- * back. The screen that was open returns in its place.
- */
-export function isLeftBehind(screen: Window): boolean {
-  if (!showing || screen.location.href === addressOf(showing)) return false
-  show(showing)
-  return true
-}
-
-export function openScreen(page: string): void {
+export function openScreen(page: PageAddress): void {
   // A second tap on the same link is no further step.
   if (showing && showing !== page) wayBack.push(showing)
   if (wayBack.length > LONGEST_WAY_BACK) wayBack.shift()
@@ -44,7 +29,7 @@ export function goBack(): void {
 
 /** Reports to the page that shows; one that does not know the name lets it pass. */
 export function callScreen<Name extends keyof NativeCallbacks>(name: Name, ...values: Parameters<NativeCallbacks[Name]>): void {
-  const callback = frame()?.contentWindow?.[name] as ((...values: Parameters<NativeCallbacks[Name]>) => void) | undefined
+  const callback = visibleFrame()?.contentWindow?.[name] as ((...values: Parameters<NativeCallbacks[Name]>) => void) | undefined
   try {
     callback?.(...values)
   } catch (error) {
@@ -67,7 +52,7 @@ const LONGEST_PAGE_CHANGE = 10_000
 
 /** A page that has begun knows every name, also those that it lets pass. */
 function isBetweenPages(name: keyof NativeCallbacks): boolean {
-  const page = frame()?.contentWindow
+  const page = visibleFrame()?.contentWindow
   return !!page && !(name in page)
 }
 
