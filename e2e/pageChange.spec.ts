@@ -41,9 +41,9 @@ test('a page that is left gets pagehide and no beforeunload, and its last call r
   await teacher.screen.locator('html').evaluate(() => {
     const bridge = parent.device?.connect(window)
     // A function of the device's window: the browser would run it even after the frame is gone.
-    const note = (event: string) => parent.Storage.prototype.setItem.bind(parent.sessionStorage, event, 'ran')
+    const note = (event: string) => parent.sessionStorage.setItem.bind(parent.sessionStorage, event, 'ran')
     addEventListener('beforeunload', note('beforeunload'))
-    addEventListener('pagehide', () => bridge?.exec(note('success'), note('failure'), 'ToastMessagePlugin', 'TOAST', ['Saved']))
+    addEventListener('pagehide', () => bridge?.exec(note('success'), note('failure'), 'ToastMessagePlugin', 'showToast', ['Saved', 1]))
   })
   await open(page, 'About')
   await teacher.reads('Saved')
@@ -96,16 +96,16 @@ for (const lost of [/page\.html/, /assets\/page-.*js/]) {
 }
 
 test('"Try again" opens the same page with the same input', async ({ teacher, page, context }) => {
-  const lost = /assets\/About-.*js/
+  const lost = /assets\/NetworkError-.*js/
   await evict(page, lost)
   await context.route(lost, route => route.abort(), { times: 1 })
-  await open(page, 'About?chapter=5')
+  await open(page, 'NetworkError?chapter=5')
   await teacher.button('Try again').tap()
-  await teacher.standsOn('About')
+  await teacher.standsOn('NetworkError')
   await teacher.button('Menu').tap()
   await teacher.button('Settings').tap()
   await teacher.standsOn('Version')
-  expect(await page.evaluate(() => localStorage.getItem('currentPage'))).toBe('About?chapter=5')
+  expect(await page.evaluate(() => localStorage.getItem('currentPage'))).toBe('NetworkError?chapter=5')
 })
 
 test('a new version on the server does not reach the spare of the running app', async ({ teacher, page, context }) => {

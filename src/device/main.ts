@@ -8,7 +8,7 @@ import { reportForegroundReturns } from './shell/foreground'
 import { listenToPartners } from './shell/launchValues'
 import { showStartFailure } from './shell/notice'
 import { installOfflineApp } from './shell/offlineApp'
-import { focusScreen, registerScreen } from './shell/screenFrames'
+import { registerScreen } from './shell/screenFrames'
 import { openScreen } from './shell/screens'
 import { toastRegion } from './shell/toasts'
 import { requestPersistentStorage } from './storage/storage'
@@ -22,8 +22,6 @@ async function openApp(): Promise<void> {
       return registerScreen(screen)
     },
   }
-  // A dialog returns the focus to the frame that opened it, which may be gone by then.
-  addEventListener('close', focusScreen, { capture: true })
   toastRegion()
   openScreen('splash')
   disableBackKey()

@@ -1,9 +1,14 @@
 import { html } from 'lit-html'
 import type { Services } from '../../plugin/services'
 import { popup } from '../../ui/dialogs/popup'
+import { focusScreen } from '../shell/screenFrames'
 
-const ask = (message: string, title: string, buttons: readonly string[]) =>
-  popup({ title, content: html`<p>${message}</p>`, choices: Object.fromEntries(buttons.map((label, index) => [index + 1, label])) })
+async function ask(message: string, title: string, buttons: readonly string[]): Promise<string> {
+  const choices = Object.fromEntries(buttons.map((label, index) => [index + 1, label]))
+  const answer = await popup({ title, content: html`<p>${message}</p>`, choices })
+  focusScreen()
+  return answer
+}
 
 export const Dialogs: Services['Dialogs'] = {
   async alert([message, title, button]) {
