@@ -35,7 +35,7 @@ function showLoadFailure(): void {
   show({ title: 'This page could not be loaded', text: 'Please check your connection.', actions: { 'Try again': () => location.reload() } })
 }
 
-/** No way may end on an empty screen, nor on one that seems to be busy. */
+/** Shows a notice inside `busy`, so that the page ends in the ready state. */
 function show(content: Notice): void {
   void busy(async () => draw(notice(content)))
 }

@@ -24,10 +24,10 @@ const shell = new Set(files.map(file => new URL(file, scope).href))
 const appDocuments = new Set(['', 'index.html', 'page.html'].map(file => new URL(file, scope).href))
 
 self.addEventListener('install', event => {
-  if (version !== 'development') leaveAssetsToBrowser(event)
-  event.waitUntil(keepShell())
+  if (version !== 'development') routeAssetsToCache(event)
+  event.waitUntil(cacheShell())
 })
-self.addEventListener('activate', event => event.waitUntil(takeOver()))
+self.addEventListener('activate', event => event.waitUntil(activate()))
 
 // A new version waits so that it never mixes with the running one; the app activates it at its next start.
 self.addEventListener('message', event => {
@@ -45,38 +45,40 @@ function responseTo(request: Request): Promise<Response> | Response | undefined 
   if (origin !== scope.origin) return undefined
   const isGet = request.method === 'GET'
   if (isGet && pathname.startsWith(`${scope.pathname}files/`)) return serveFile(request)
-  if (isGet && shell.has(plain(href))) return fromShell(request)
+  if (isGet && shell.has(withoutQuery(href))) return fromShell(request)
   // The rest is not the app's own: below `serverPath` lies all that the platform serves, uploads included.
-  if (request.mode === 'navigate' && !appDocuments.has(plain(href))) return fetchSandboxed(request)
+  if (request.mode === 'navigate' && !appDocuments.has(withoutQuery(href))) return fetchSandboxed(request)
   if (request.destination === 'script' && version !== 'development') return Response.error()
   return undefined
 }
 
 /** Adds a static route, where supported, so that assets come from the cache without waking this worker. */
-function leaveAssetsToBrowser(event: InstallEvent): void {
+function routeAssetsToCache(event: InstallEvent): void {
   event.addRoutes?.({ condition: { urlPattern: `${scope.pathname}assets/*` }, source: { cacheName: CACHE } })
 }
 
 /** Strips query and hash: all pages share one cached document. */
-const plain = (address: string) => address.replace(/[?#].*/, '')
+const withoutQuery = (address: string) => address.replace(/[?#].*/, '')
 
 async function fromShell(request: Request): Promise<Response> {
-  const kept = await caches.open(CACHE).then(cache => cache.match(plain(request.url)))
+  const kept = await caches.open(CACHE).then(cache => cache.match(withoutQuery(request.url)))
   return kept ?? fetch(request)
 }
 
 /** Browsers open at most six connections per host, and the first start needs some of them. */
-const LANES = 2
+const CONCURRENCY = 2
 
-async function keepShell(): Promise<void> {
+async function cacheShell(): Promise<void> {
   const cache = await caches.open(CACHE)
-  await forEachConcurrently(LANES, [...shell], async file => cache.put(file, (await unchanged(file)) ?? (await fresh(file))))
+  await forEachConcurrently(CONCURRENCY, [...shell], async file =>
+    cache.put(file, (await cachedAsset(file)) ?? (await fetchForCache(file))),
+  )
 }
 
 /** Returns the copy in an earlier cache for files below `assets`, whose names contain a content hash. */
-const unchanged = async (file: string) => (file.startsWith(new URL('assets/', scope).href) ? caches.match(file) : undefined)
+const cachedAsset = async (file: string) => (file.startsWith(new URL('assets/', scope).href) ? caches.match(file) : undefined)
 
-async function fresh(file: string): Promise<Response> {
+async function fetchForCache(file: string): Promise<Response> {
   const reply = await fetch(file, { cache: 'no-cache' })
   if (!reply.ok) throw new Error(`${file}: status ${reply.status}`)
   // Drops `Vary`: modules are requested with other headers than here and would miss the cache.
@@ -85,7 +87,7 @@ async function fresh(file: string): Promise<Response> {
   return new Response(reply.body, { headers })
 }
 
-async function takeOver(): Promise<void> {
+async function activate(): Promise<void> {
   const names = await caches.keys()
   await Promise.all(names.filter(name => name.startsWith('app-') && name !== CACHE).map(name => caches.delete(name)))
   await self.clients.claim()

@@ -26,7 +26,7 @@ interface Device {
 
 declare global {
   interface Window {
-    /** Set by the device on its own page; screens find it on the page around them. */
+    /** Set by the device on its own window; screens reach it through `window.parent`. */
     device?: Device
   }
 }

@@ -7,7 +7,7 @@ interface Notice {
   button: string
 }
 
-/** Takes the place of the app, where it cannot run or is not to. */
+/** Replaces the whole app with a notice whose button reloads it. */
 export function showNotice({ title, text, button }: Notice): void {
   for (const frame of document.querySelectorAll('iframe.screen, iframe.spare')) frame.remove()
   render(notice({ title, text, actions: { [button]: () => location.reload() } }), document.body)

@@ -3,10 +3,10 @@ import type { NativeCallbacks } from '../../plugin/callbacks'
 import { showNotice } from './notice'
 import { showInNewFrame, visibleFrame } from './screenFrames'
 
-/** Far more than any way back in the app. */
-const LONGEST_WAY_BACK = 50
+/** Caps the back stack; no real navigation gets this deep. */
+const MAX_BACK_STACK = 50
 
-const wayBack: PageAddress[] = []
+const backStack: PageAddress[] = []
 let showing: PageAddress | undefined
 
 function show(page: PageAddress): void {
@@ -16,18 +16,18 @@ function show(page: PageAddress): void {
 }
 
 export function openScreen(page: PageAddress): void {
-  // A second tap on the same link is no further step.
-  if (showing && showing !== page) wayBack.push(showing)
-  if (wayBack.length > LONGEST_WAY_BACK) wayBack.shift()
+  // A second tap on the same link adds no entry to the back stack.
+  if (showing && showing !== page) backStack.push(showing)
+  if (backStack.length > MAX_BACK_STACK) backStack.shift()
   show(page)
 }
 
 export function goBack(): void {
-  const previous = wayBack.pop()
+  const previous = backStack.pop()
   if (previous) show(previous)
 }
 
-/** Reports to the page that shows; one that does not know the name lets it pass. */
+/** Calls a callback on the current page, if the page has it. */
 export function callScreen<Name extends keyof NativeCallbacks>(name: Name, ...values: Parameters<NativeCallbacks[Name]>): void {
   const callback = visibleFrame()?.contentWindow?.[name] as ((...values: Parameters<NativeCallbacks[Name]>) => void) | undefined
   try {
@@ -43,14 +43,14 @@ export async function callScreenWhenReady<Name extends keyof NativeCallbacks>(
   name: Name,
   ...values: Parameters<NativeCallbacks[Name]>
 ): Promise<void> {
-  const patienceEnds = Date.now() + LONGEST_PAGE_CHANGE
-  while (isBetweenPages(name) && Date.now() < patienceEnds) await new Promise(resolve => setTimeout(resolve, 50))
+  const deadline = Date.now() + PAGE_CHANGE_TIMEOUT_MS
+  while (isBetweenPages(name) && Date.now() < deadline) await new Promise(resolve => setTimeout(resolve, 50))
   callScreen(name, ...values)
 }
 
-const LONGEST_PAGE_CHANGE = 10_000
+const PAGE_CHANGE_TIMEOUT_MS = 10_000
 
-/** A page that has begun knows every name, also those that it lets pass. */
+/** A started page defines every callback name, even those that it does not handle. */
 function isBetweenPages(name: keyof NativeCallbacks): boolean {
   const page = visibleFrame()?.contentWindow
   return !!page && !(name in page)
