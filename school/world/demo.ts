@@ -16,7 +16,7 @@ export const demoWorld: World = {
     areTermsRequired: true,
     termsAddress: 'https://demo.school/terms.html',
     appVersion: '1.0.0',
-    appVersionCodes: { android: '63', ios: '63' },
+    appVersionCodes: { android: '64', ios: '64' },
     isUpdateMandatory: false,
     isPasswordChangeRequired: true,
     arePreloadedResourcesUsed: false,

@@ -9,10 +9,16 @@ const icons = {
   'images/html_zorv.png': ['html', 'htm'],
 }
 
-const iconOf = new Map(Object.entries(icons).flatMap(([icon, extensions]) => extensions.map(extension => [extension, icon])))
+type ListedIcon = keyof typeof icons
+
+const listedIcons = Object.keys(icons) as ListedIcon[]
 
 /** Returns the icon for a file extension (without the dot). Images and unknown types share one icon. */
-export const getResourceIconName = (extension: string | null) => iconOf.get((extension ?? '').toLowerCase()) ?? 'images/Image1.jpg'
+export const getResourceIconName = (extension: string | null) =>
+  listedIcons.find(icon => icons[icon].includes((extension ?? '').toLowerCase())) ?? 'images/Image1.jpg'
+
+/** Returns the text after the last dot of a path, or the empty text. */
+export const resourceTypeOf = (path: string) => /\.([^.]*)$/.exec(path)?.[1] ?? ''
 
 /** Converts a reply's `ZipFileSizeinBytes` to MB with three decimals, as lists show and store it. */
 export const getZipFileSize = (bytes: string) => ((Number(bytes) || 0) / 1024 / 1024).toFixed(3)

@@ -254,4 +254,16 @@ export const assignmentTables = {
       Marks: 'TEXT',
     },
   },
+  /** An assignment that is scheduled as part of a lesson plan. */
+  Assignment_metadata: {
+    columns: {
+      Id: 'INTEGER PRIMARY KEY',
+      AssignmentId: 'INTEGER',
+      UserId: 'INTEGER',
+      ScheduledUserId: 'INTEGER',
+      SubjectId: 'INTEGER',
+      TopicId: 'INTEGER',
+      LessonPlanId: 'TEXT',
+    },
+  },
 } as const satisfies Record<string, Table>

@@ -93,4 +93,11 @@ export const changes = [
   ['Theme', 'themeId', "TEXT DEFAULT ''"],
   ['Topic', 'themeId', "TEXT DEFAULT ''"],
   ['LessonResources', 'coverImagePath', "TEXT DEFAULT ''"],
+  ['Assignment_metadata'],
+  ['Tests_metadata', 'LessonPlanId', "TEXT DEFAULT ''"],
+  ['Lesson_metadata', 'LessonPlanId', "TEXT DEFAULT ''"],
+  ['Activities_metadata', 'LessonPlanId', "TEXT DEFAULT ''"],
+  ['Tests_metadata', 'status', "TEXT DEFAULT ''"],
+  ['UserProgressData'],
+  ['offlineCourseCompletion'],
 ] as const satisfies readonly Change[]

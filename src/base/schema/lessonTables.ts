@@ -291,4 +291,27 @@ export const lessonTables = {
       UserID: 'INTEGER',
     },
   },
+  /** One SCORM element as the buffered adapter committed it; every commit adds rows. */
+  UserProgressData: {
+    columns: {
+      Id: 'INTEGER PRIMARY KEY',
+      UserID: 'TEXT',
+      CourseID: 'TEXT',
+      ChapterID: 'INTEGER',
+      ElementName: 'TEXT',
+      ElementValue: 'TEXT',
+      InsertedDate: 'TEXT',
+    },
+  },
+  /** The time that a user spent in a chapter of a course on one day. */
+  offlineCourseCompletion: {
+    columns: {
+      Id: 'INTEGER PRIMARY KEY',
+      UserID: 'TEXT',
+      CourseID: 'TEXT',
+      ChapterID: 'INTEGER',
+      ElapsedTime: 'TEXT',
+      BrowsedDate: 'TEXT',
+    },
+  },
 } as const satisfies Record<string, Table>

@@ -55,6 +55,15 @@ const additions: Record<number, readonly Addition[]> = {
     ['Topic', 'themeId'],
   ],
   63: [['LessonResources', 'coverImagePath']],
+  64: [
+    ['Assignment_metadata'],
+    ['Tests_metadata', 'LessonPlanId'],
+    ['Lesson_metadata', 'LessonPlanId'],
+    ['Activities_metadata', 'LessonPlanId'],
+    ['Tests_metadata', 'status'],
+    ['UserProgressData'],
+    ['offlineCourseCompletion'],
+  ],
 }
 
 beforeEach(emptyDevice)

@@ -13,6 +13,7 @@ import { alterTableMigration49to51 } from './alterTableMigration49to51'
 import { alterTableMigration54to61 } from './alterTableMigration54to61'
 import { alterTableMigration57to60 } from './alterTableMigration57to60'
 import { alterTableMigration62to63 } from './alterTableMigration62to63'
+import { alterTableMigration63to64 } from './alterTableMigration63to64'
 import type { Migration } from './migration'
 import { version60releaseErrorCorrection } from './version60releaseErrorCorrection'
 
@@ -28,6 +29,7 @@ const migrations: readonly Migration[] = [
   alterTableMigration57to60,
   version60releaseErrorCorrection,
   alterTableMigration62to63,
+  alterTableMigration63to64,
 ]
 
 /**

@@ -26,7 +26,16 @@ export const synchronisedTables = {
   ChapterPlanGeneralInfo: [],
   LanguageSupportChapterPlanGeneralInfo: [],
   TaskDetails: [],
-  Tests_metadata: ['Downloaded', 'TestInstruction', 'TRead', 'SpentTime', 'is_submitted', 'is_submittedToWeb', 'ResponseFolderPath'],
+  Tests_metadata: [
+    'Downloaded',
+    'TestInstruction',
+    'TRead',
+    'SpentTime',
+    'is_submitted',
+    'is_submittedToWeb',
+    'ResponseFolderPath',
+    'status',
+  ],
 } as const satisfies { [T in TableName]?: readonly ColumnName<T>[] }
 
 export type SynchronisedTable = keyof typeof synchronisedTables

@@ -1,4 +1,5 @@
 import { html, nothing } from 'lit-html'
+import { live } from 'lit-html/directives/live.js'
 import './selector.css'
 
 interface Selector<Item> {
@@ -7,18 +8,19 @@ interface Selector<Item> {
   label: string
   items: readonly Item[]
   selected: Item | undefined
+  disabled?: boolean
   nameOf(item: Item): string
   choose(item: Item): unknown
 }
 
 /** A dropdown in which one item is always selected. */
-export function selector<Item>({ id, label, items, selected, nameOf, choose }: Selector<Item>) {
+export function selector<Item>({ id, label, items, selected, disabled = false, nameOf, choose }: Selector<Item>) {
   const change = ({ target }: Event) => {
     const item = items[(target as HTMLSelectElement).selectedIndex]
     if (item) choose(item)
   }
   return html`
-    <select id=${id ?? nothing} class="selector" aria-label=${label} @change=${change}>
-      ${items.map(item => html`<option .selected=${item === selected}>${nameOf(item)}</option>`)}
+    <select id=${id ?? nothing} class="selector" aria-label=${label} ?disabled=${disabled} @change=${change}>
+      ${items.map(item => html`<option .selected=${live(item === selected)}>${nameOf(item)}</option>`)}
     </select>`
 }

@@ -32,6 +32,14 @@ export interface ClassKeys {
   ActivityClicked: string
   /** The selected chapter or concept. */
   TopicID: string
+  /** Topic id of the chapter picker, empty for all chapters. Pre-primary: the picked plan until its topic is found. */
+  ChapterDropDown: string
+  /** Topic id of the concept picker, empty for all concepts. */
+  ConceptDropDown: string
+  /** Text of the chapter or concept that was picked last, as its picker shows it. */
+  chapterName: string
+  /** Pre-primary: plan of the subject that is picked within the theme. */
+  planclasid: string
 
   // The same selection by the codes of the external teacher web app
   classCode: string

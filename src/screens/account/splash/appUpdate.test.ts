@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { appVersionCode } from '../../../base/settings/identity'
 import { store } from '../../../base/store/store'
 import { services } from '../../../device/services'
 import { checkIsAppUpdateAvailable } from './appUpdate'
@@ -17,15 +18,18 @@ test.each([
   ['a mandatory update is refused', { isMandatory: 1, answer: 1 }, { opensStore: false, goesOn: false }],
   ['a mandatory update is wanted', { isMandatory: 1, answer: 2 }, { opensStore: true, goesOn: false }],
 ])('%s', async (_, { isMandatory, answer }, { opensStore, goesOn }) => {
-  store.set('avialableMobileAppVersionCode', '{"android":"64","ios":"1"}')
+  store.set('avialableMobileAppVersionCode', `{"android":"${appVersionCode + 1}","ios":"1"}`)
   store.set('isMobileAppUpdateMandatory', isMandatory)
   confirm.mockResolvedValue(answer)
   expect(await checkIsAppUpdateAvailable()).toBe(goesOn)
   expect(openWindow).toHaveBeenCalledTimes(opensStore ? 1 : 0)
 })
 
-test.each(['', '64', 'null', 'soon', '{"ios":"64"}', '{"android":"63"}'])('no update is published by %j', async published => {
-  store.set('avialableMobileAppVersionCode', published)
-  expect(await checkIsAppUpdateAvailable()).toBe(true)
-  expect(confirm).not.toHaveBeenCalled()
-})
+test.each(['', '999', 'null', 'soon', '{"ios":"999"}', `{"android":"${appVersionCode}"}`])(
+  'no update is published by %j',
+  async published => {
+    store.set('avialableMobileAppVersionCode', published)
+    expect(await checkIsAppUpdateAvailable()).toBe(true)
+    expect(confirm).not.toHaveBeenCalled()
+  },
+)

@@ -1,14 +1,8 @@
 import { svg } from 'lit-html'
+import { cloud, coral, earth, ink, leaf, sky, sun } from './palette'
 
 // Every motif is drawn around the point 0, 0 and keeps within 24 of it. Few colours, round ends, no outlines: so they look
 // like one hand.
-const ink = '#2b3757'
-const cloud = '#dbe6f7'
-const sky = '#4b9fea'
-const sun = '#ffbe3d'
-const coral = '#f9705a'
-const leaf = '#3ba873'
-const earth = '#b97a50'
 
 const letters = (text: string, colour: string) => svg`
   <text y="1" font-size="32" font-weight="700" text-anchor="middle" dominant-baseline="central" fill=${colour}>${text}</text>`

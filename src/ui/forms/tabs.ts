@@ -1,0 +1,28 @@
+import { html, nothing } from 'lit-html'
+import './tabs.css'
+
+interface Tabs<Value> {
+  /** Names the group for screen readers. */
+  label: string
+  items: readonly { value: Value; label: string; id?: string }[]
+  selected: Value | undefined
+  /** Not called for the selected tab. */
+  choose(value: Value): unknown
+}
+
+/** A row of tabs, of which one is selected. */
+export const tabs = <Value>({ label, items, selected, choose }: Tabs<Value>) => html`
+  <div class="tabs" role="tablist" aria-label=${label} @keydown=${moveFocus}>
+    ${items.map(
+      ({ value, label, id }) => html`
+        <button id=${id ?? nothing} role="tab" aria-selected=${value === selected} @click=${() => value === selected || choose(value)}>
+          ${label}
+        </button>`,
+    )}
+  </div>`
+
+function moveFocus({ key, target }: KeyboardEvent): void {
+  if (!(target instanceof Element)) return
+  const neighbour = { ArrowLeft: target.previousElementSibling, ArrowRight: target.nextElementSibling }[key]
+  if (neighbour instanceof HTMLElement) neighbour.focus()
+}

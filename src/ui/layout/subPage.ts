@@ -1,0 +1,28 @@
+import { html, nothing } from 'lit-html'
+import { icon } from '../pictures/icons'
+import './subPage.css'
+
+interface SubPage {
+  title: string
+  /** A line below the title, such as the class or the subject. */
+  subtitle?: string
+  /** Leave it out on a page that is left through the menu only. */
+  back?(): unknown
+  /** Buttons at the end of the heading row; for icons, use the class `picture-button`. */
+  actions?: unknown
+  /** Tabs and pickers: stacked on a phone, side by side on a tablet. */
+  controls?: unknown
+  content: unknown
+}
+
+/** The layout of every page below the dashboard: heading with a back control, controls, content. */
+export const subPage = ({ title, subtitle, back, actions, controls, content }: SubPage) => html`
+  <div class="sub-page">
+    <div class="page-heading">
+      ${back ? html`<button class="picture-button back" aria-label="Back" @click=${() => back()}>${icon('back')}</button>` : nothing}
+      <hgroup><h1>${title}</h1>${subtitle ? html`<p>${subtitle}</p>` : nothing}</hgroup>
+      ${actions}
+    </div>
+    <div class="page-controls">${controls}</div>
+    ${content}
+  </div>`
