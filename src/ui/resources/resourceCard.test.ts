@@ -11,7 +11,7 @@ function show(view: TemplateResult): void {
   render(view, host)
 }
 
-const textOf = (selector: string) => document.querySelector<HTMLElement>(selector)?.innerText.replace(/\s+/g, ' ').trim()
+const textOf = (selector: string) => document.querySelector(selector)?.textContent.replace(/\s+/g, ' ').trim()
 
 test.each([
   [{ state: 0, sizeInMb: '12.5' }, 'Light Click to download'],
@@ -29,7 +29,8 @@ test('the shared-by control names the colleague, as text, and does not open the 
   const open = vi.fn()
   show(cardList([{ title: 'Light', open, actions: [sharedByAction({ name: '<b>Meera</b>', schoolName: 'Hill School' })] }]))
   await page.getByRole('button', { name: 'Shared by' }).click()
-  expect(textOf('dialog')).toBe('Information School Name Hill School Created By <b>Meera</b>')
+  const texts = [...document.querySelectorAll('dialog :is(h2, dt, dd)')].map(({ textContent }) => textContent)
+  expect(texts).toEqual(['Information', 'School Name', 'Hill School', 'Created By', '<b>Meera</b>'])
   await page.getByRole('button', { name: 'Close' }).click()
   expect(open).not.toHaveBeenCalled()
   await page.getByRole('button', { name: 'Light' }).click()
