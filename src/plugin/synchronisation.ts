@@ -7,11 +7,16 @@ interface Synchronisation {
   Sync(args: SyncArgs): Promise<void>
   getDownloadedSubjectStatus(args: [classId: string]): Promise<void>
   stopServerSyncService(args: []): Promise<void>
+  getAccountEvent(args: []): Promise<AccountEvent | undefined>
+  clearAccountEvent(args: []): Promise<void>
 }
 
 declare module './services' {
   interface DownloaderService extends Synchronisation {}
 }
+
+/** What the school said about the teacher's account, by the name of the callback that handles it. */
+export type AccountEvent = 'syncLoginAuthFailed' | 'syncLoginPasswordChanged' | 'syncUserPromoted' | 'syncUserDemoted'
 
 export type SyncArgs = [categories: readonly SyncCategory[] | readonly ['All'], isCallBackRequired?: 0 | 1, isAppInit?: 1]
 
@@ -26,3 +31,8 @@ export const getDownloadedSubjectDetails = (classId: string) => native('Download
 
 /** Stops the download of a class. What has been downloaded stays. */
 export const cancelSubjectDownload = () => native('Downloader', 'stopServerSyncService', [])
+
+/** The event that ended a silent synchronisation. The device keeps it until a sign-in, a sign-out or a successful synchronisation. */
+export const getAccountEvent = () => native('Downloader', 'getAccountEvent', [])
+
+export const clearAccountEvent = () => native('Downloader', 'clearAccountEvent', [])

@@ -1,10 +1,12 @@
 import startSqlite, { type Database } from '@sqlite.org/sqlite-wasm'
+import { requireFileStorage } from './fileStorageCheck'
 
 const DB_SHORT_NAME = 'PymVantrel'
 const LOCK_TIMEOUT_MS = 5000
 
 /** Opens the database in a folder of the origin private file system, locked against other tabs. */
 export async function openDatabaseFile(folder: string): Promise<Database> {
+  await requireFileStorage()
   const directory = `${folder}/database`
   const [sqlite] = await Promise.all([startSqlite(), acquireLock(directory)])
   // Without `preserveOnInitFailure`, the library deletes the database when it fails to open its files.

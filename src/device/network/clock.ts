@@ -18,11 +18,6 @@ export function setServerTime(serverTime: number): void {
   localStorage.setItem(STORAGE_KEY, JSON.stringify({ serverTime, lead: serverTime - Date.now() } satisfies LastAnswer))
 }
 
-/** The running clock may have stood still with the phone: until the server answers, the device's own clock bridges the gap. */
-export function distrustRunningTime(): void {
-  base = undefined
-}
-
 /** Returns the server's time in milliseconds, or 0 while it is unknown. */
 export function serverTimeNow(): number {
   if (base) return Math.round(base.serverTime + performance.now() - base.runningTime)

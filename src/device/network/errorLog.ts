@@ -4,7 +4,7 @@ import { storeFile } from '../files/fileJobs'
 import { storageRoot } from '../files/storagePaths'
 import { deleteStored, filesIn } from '../files/storedFiles'
 import { storedValue } from '../storage/storedValues'
-import { sendCollectedData } from './transport'
+import { sendOperation } from './transport'
 
 const folder = () => `${storageRoot()}.QuilnRepository/.ErrorLogs/`
 
@@ -12,7 +12,7 @@ const folder = () => `${storageRoot()}.QuilnRepository/.ErrorLogs/`
 export async function reportErrors(logs: readonly string[]): Promise<void> {
   await storeFile(`${folder()}${crypto.randomUUID()}.txt`, new Blob([logs.join('\n')]))
   const waiting = await filesIn(folder())
-  const { exception, statusCode } = await sendCollectedData(await errorLogs(waiting))
+  const { exception, statusCode } = await sendOperation(await errorLogs(waiting))
   if (statusCode !== 'S001') throw new Error(exception || `The school answered with status ${statusCode}.`)
   await Promise.all(waiting.map(file => deleteStored(folder() + file.name)))
 }

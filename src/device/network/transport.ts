@@ -61,6 +61,6 @@ export const sendEnvelope = (url: string, soapAction: string, envelope: string, 
 export const callPlatformMethod = (method: string, parameters: readonly Parameter[] = []) =>
   sendEnvelope(soapEndpoint(), soapAction(method), soapEnvelope(method, parameters, new Date()))
 
-/** Sends data that the device has collected, such as usage records or error logs. */
-export const sendCollectedData = async (operation: Xml): Promise<Reply> =>
+/** Sends an operation of the device's own, whose answer comes inside the reply. */
+export const sendOperation = async (operation: Xml): Promise<Reply> =>
   replyOf(await callPlatformMethod(WEB_SERVICE_METHOD, [{ name: 'XmlInputText', value: requestDocument(operation, 0) }]))

@@ -9,6 +9,7 @@ import { reportErrors } from '../network/errorLog'
 import { decryptLocal, encryptForReports, encryptLocal } from '../secrets/encryption'
 import { takePartnerToken, takeResourceCode } from '../shell/launchValues'
 import { openOutside } from '../shell/otherApps'
+import { removeValue, storedValue } from '../storage/storedValues'
 import { downloadClass, stopClassDownload } from '../sync/classDownload'
 import { synchronise } from '../sync/synchronisation'
 import { WebPages } from './WebPages'
@@ -54,4 +55,6 @@ export const Downloader: Omit<Services['Downloader'], keyof IosTransport> = {
   Sync: async args => synchronise(args),
   getDownloadedSubjectStatus: async ([classId]) => downloadClass(classId),
   stopServerSyncService: stopClassDownload,
+  getAccountEvent: async () => storedValue('accountEvent'),
+  clearAccountEvent: async () => removeValue('accountEvent'),
 }

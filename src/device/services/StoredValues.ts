@@ -3,7 +3,7 @@ import type { Services } from '../../plugin/services'
 import { transaction } from '../database/client'
 import { leaveClassroom } from '../socket/classroom'
 import { changeIdentity, identity } from '../socket/identity'
-import { storeValue } from '../storage/storedValues'
+import { removeValue, storeValue } from '../storage/storedValues'
 import { stopClassDownload } from '../sync/classDownload'
 import { stopSynchronising } from '../sync/synchronisation'
 
@@ -25,6 +25,7 @@ export const StoreToSharedPreferences: Services['StoreToSharedPreferences'] = {
     storeValue('login', { userId, isSignedIn: isSignedIn === '1' })
     if (isSignedIn === '0') await Promise.all([stopSynchronising(), stopClassDownload(), leaveClassroom()])
     await transaction([sql`update UserDetails set isUserActive = ${isSignedIn} where UserID = ${userId}`])
+    removeValue('accountEvent')
   },
   StoreTermsConditionURL: async ([address]) => storeValue('termsAddress', address),
   StorePushNotificationRestServiceDetails: async ([address, applicationCode]) =>

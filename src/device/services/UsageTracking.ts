@@ -3,7 +3,7 @@ import { sql } from '../../base/sql/sql'
 import { xml } from '../../base/wire/xml'
 import type { Services } from '../../plugin/services'
 import { transaction } from '../database/client'
-import { sendCollectedData } from '../network/transport'
+import { sendOperation } from '../network/transport'
 
 /** Serialises uploads; overlapping ones would send the same records twice. */
 let lastUpload = Promise.resolve()
@@ -20,7 +20,7 @@ async function sendRecords(userId: string, organizationId: string): Promise<void
   const records = await closedRecords(userId)
   if (!records.length || !navigator.onLine) return
   const usages = records.map(record => usage(record, userId, organizationId))
-  const { statusCode } = await sendCollectedData(xml`<ApplicationUsageTimeHistorys>${usages}</ApplicationUsageTimeHistorys>`)
+  const { statusCode } = await sendOperation(xml`<ApplicationUsageTimeHistorys>${usages}</ApplicationUsageTimeHistorys>`)
   if (statusCode === 'S001') await deleteRecords(records)
 }
 

@@ -8,6 +8,7 @@ import { Test2 } from './FileChooser'
 import { Files } from './Files'
 import { NetworkStatusPlugin } from './Network'
 import { callvenderapp } from './OtherApps'
+import { ApplicationSettings } from './PlatformSettings'
 import { PushMessaging } from './PushMessaging'
 import { SQLite } from './SQLite'
 import { GetSharedPrefValues, GetUserDefaultValues, StoreServerConfigDetailsForService, StoreToSharedPreferences } from './StoredValues'
@@ -20,6 +21,7 @@ import { WebPages } from './WebPages'
 
 export const services: Services = {
   App,
+  ApplicationSettings,
   BindUniqIdToSocket,
   callvenderapp,
   checkForUpdatedVersion,

@@ -1,5 +1,5 @@
 import type { HandOff, LiveClassIdentity, ServerConfiguration, ServiceAndUser, UsageModule } from '../../plugin/storedValues'
-import type { SyncCategory } from '../../plugin/synchronisation'
+import type { AccountEvent, SyncCategory } from '../../plugin/synchronisation'
 
 /** The synchronisation state, from which an interrupted run resumes. */
 export interface SyncRecord {
@@ -23,6 +23,7 @@ interface StoredValues {
   pushRegistration: { address: string; applicationCode: string }
   liveClass: LiveClassIdentity
   synchronisation: SyncRecord
+  accountEvent: AccountEvent
 }
 
 const keyOf = (name: keyof StoredValues) => `device.${name}`
@@ -35,7 +36,9 @@ export function storedValue<Name extends keyof StoredValues>(name: Name): Stored
 export const storeValue = <Name extends keyof StoredValues>(name: Name, value: StoredValues[Name]) =>
   localStorage.setItem(keyOf(name), JSON.stringify(value))
 
+export const removeValue = (name: keyof StoredValues) => localStorage.removeItem(keyOf(name))
+
 export function forgetTeacher(): void {
-  const ofTeacher: readonly (keyof StoredValues)[] = ['login', 'serviceAndUser', 'handOff', 'liveClass', 'synchronisation']
-  for (const name of ofTeacher) localStorage.removeItem(keyOf(name))
+  const ofTeacher: readonly (keyof StoredValues)[] = ['login', 'serviceAndUser', 'handOff', 'liveClass', 'synchronisation', 'accountEvent']
+  for (const name of ofTeacher) removeValue(name)
 }

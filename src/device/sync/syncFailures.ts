@@ -1,8 +1,7 @@
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
+import type { AccountEvent } from '../../plugin/synchronisation'
 import { callScreenWhenReady } from '../shell/screens'
 import type { SyncReply } from './replyReader'
-
-type AccountEvent = 'syncLoginAuthFailed' | 'syncLoginPasswordChanged' | 'syncUserPromoted' | 'syncUserDemoted'
 
 /** Thrown when the school reports an account event, which must be handled before synchronising further. */
 export class AccountChanged extends Error {

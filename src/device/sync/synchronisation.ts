@@ -2,13 +2,14 @@ import { sql } from '../../base/sql/sql'
 import type { SyncArgs, SyncCategory } from '../../plugin/synchronisation'
 import { transaction } from '../database/client'
 import { callScreen, callScreenWhenReady } from '../shell/screens'
+import { removeValue, storeValue } from '../storage/storedValues'
 import { readAccount } from './account'
 import { categoryItem, type Item, planItem, plansOf } from './items'
 import { progressTracker } from './progress'
 import { resetSyncRecord, syncRecordOf, updateSyncRecord } from './record'
 import type { SyncReply } from './replyReader'
 import { connectToSchool, type School } from './school'
-import { reportFailure, throwIfRoleChanged } from './syncFailures'
+import { AccountChanged, reportFailure, throwIfRoleChanged } from './syncFailures'
 import { syncItems } from './syncItems'
 
 /** A category, or the content of all classes that have been downloaded. */
@@ -62,9 +63,13 @@ async function runSynchronisation(run: Run): Promise<void> {
     await runSteps(run, account.userId, school).finally(school.close)
   } catch (error) {
     if (running === run) running = undefined
-    if (run.reportsToPage && !run.stop.signal.aborted) await reportFailure(error, { withEnd: !run.isFirst })
+    if (run.stop.signal.aborted) return
+    if (run.reportsToPage) await reportFailure(error, { withEnd: !run.isFirst })
+    // The teacher may be typing: the next start or dashboard reports it.
+    else if (error instanceof AccountChanged) storeValue('accountEvent', error.event)
     return
   }
+  removeValue('accountEvent')
   if (run.reportsToPage) await callScreenWhenReady('syncCompleted')
 }
 

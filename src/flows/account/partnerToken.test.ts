@@ -69,6 +69,18 @@ test.each([
   expect(await users()).toMatchObject([{ UserID: id, IsERPLogin: 1 }])
 })
 
+test('without settings on the device, the sign-in fetches them, and closes when they do not come', async () => {
+  await selectRecords(sql`delete from ApplicationSettings`)
+  getTokenID.mockResolvedValue(partnerHandOver('newcomer'))
+  await teacherOfPartner()
+  await setSchoolFaults([{ fault: 'serverError', operation: 'getApplicationSettings', once: true }])
+  await expect(signInTeacherOfPartner('503')).rejects.toThrow('Failed to fetch data - E004')
+  expect(closeApp).toHaveBeenCalledOnce()
+  expect(await users()).toEqual([])
+  await signInTeacherOfPartner('503')
+  expect(openPage).toHaveBeenCalledExactlyOnceWith(['TermsCondition'])
+})
+
 test('nobody gets in by an id alone', async () => {
   await expect(signInTeacherOfPartner('502')).rejects.toBeInstanceOf(ShownFailure)
   expect(messages()).toEqual([REFUSED])

@@ -9,6 +9,7 @@ import { networkCheck } from '../../plugin/network'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { requestJson } from '../../webservice/requestJson'
 import { hndlWSResp, RefusedReply } from '../../webservice/zip'
+import { requireApplicationSettings } from './settings'
 import { completeSignIn } from './signIn'
 import { readXmlFileData, userPackageOptions } from './userRecord'
 
@@ -40,6 +41,7 @@ async function AuthenticateERPUser(handOver: string): Promise<string> {
 
 /** Signs the teacher in without a password, and opens the page that comes next. */
 export async function signInTeacherOfPartner(userId: string): Promise<void> {
+  await requireApplicationSettings().catch(closeAndRethrow)
   store.set('isERPLogin', 1)
   try {
     const reply = await sendGeneralWebServiceRequest(xml`<users><user userId="${userId}" roleName="Teacher"></user></users>`, {
@@ -51,10 +53,12 @@ export async function signInTeacherOfPartner(userId: string): Promise<void> {
     throw await alertAndExit(ERROR_ERP_LOGIN_FAILED)
   }
   store.set('loginName', store.get('UserName'))
-  await completeSignIn().catch(async failure => {
-    await closeApplication()
-    throw failure
-  })
+  await completeSignIn().catch(closeAndRethrow)
+}
+
+async function closeAndRethrow(failure: unknown): Promise<never> {
+  await closeApplication()
+  throw failure
 }
 
 /** Shows an alert, closes the app and returns a `ShownFailure`. The teacher has to start again from the partner app. */

@@ -5,9 +5,10 @@ import { store } from '../../base/store/store'
 import type { PageHandlers } from '../../frame/lifecycle/page'
 import { redirect } from '../../frame/navigation/navigation'
 import { showAlert } from '../../plugin/dialogs'
+import { networkCheck } from '../../plugin/network'
 import { StoreServerConfigDetailsForService, setServiceAndUserDetails, setUserLoginDetails } from '../../plugin/storedValues'
 import { fetchServerTime } from '../../webservice/serverTime'
-import { logServerTimeAsLastUserActvityTimeToDB } from '../sync/activity'
+import { logLastUserActvityTimeToDB, logServerTimeAsLastUserActvityTimeToDB } from '../sync/activity'
 
 /** Passes the platform's URLs to the device's background services. */
 export const storeServerConfigDetails = () =>
@@ -42,6 +43,9 @@ export async function callGetServerTimeWebService(): Promise<void> {
   const serverTime = await fetchServerTime().catch(() => undefined)
   await logServerTimeAsLastUserActvityTimeToDB(serverTime)
 }
+
+/** Records that the teacher has opened a content page: at the server's time, or offline at the device's. */
+export const recordActivity = async () => ((await networkCheck()) ? callGetServerTimeWebService() : logLastUserActvityTimeToDB())
 
 /** Signs out and opens the login page. The teacher's data stays on the device, and only the same teacher can sign in again. */
 export async function deleteUserRecordAndLogout(): Promise<void> {

@@ -4,7 +4,13 @@ import { store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
 import { services } from '../../device/services'
 import { emptyDevice, fillTables, setSchoolFaults } from '../../testing/device'
-import { checkAndGetTermsAndConditions, checkIsAppSettings, fetchSecurityQuestions, getApplicationSettings } from './settings'
+import {
+  checkAndGetTermsAndConditions,
+  checkIsAppSettings,
+  fetchSecurityQuestions,
+  getApplicationSettings,
+  requireApplicationSettings,
+} from './settings'
 
 const send = vi.spyOn(services.WS1, 'WS1')
 const alert = vi.spyOn(services.Dialogs, 'alert')
@@ -18,11 +24,8 @@ beforeEach(async () => {
 
 afterEach(() => setSchoolFaults([]))
 
-const answerWith = (settings: string) =>
-  send.mockResolvedValueOnce({
-    responseCode: 200,
-    response: `<R><StatusCode>S001</StatusCode><ResponseData>${settings}</ResponseData></R>`,
-  })
+const replyWith = (settings: string) => new Response(`<R><StatusCode>S001</StatusCode><ResponseData>${settings}</ResponseData></R>`)
+const answerWith = (settings: string) => vi.spyOn(window, 'fetch').mockResolvedValueOnce(replyWith(settings))
 
 const setting = (attributes = '') => `<ApplicationSettings><ApplicationSetting ${attributes}/></ApplicationSettings>`
 
@@ -52,12 +55,20 @@ test.each([
   expect(await checkIsAppSettings()).toBe(true)
 })
 
-test('a page that ends while the settings are stored leaves no row without them', async () => {
-  answerWith(setting('isTermsAndConditionsFeatureRequired="1"'))
-  const write = vi.spyOn(services.SQLite, 'transaction').mockReturnValueOnce(new Promise(() => {}))
+test('a sign-in that has no settings waits for the request of the start, and makes no second one', async () => {
+  let answer = (_: Response) => {}
+  const late = new Promise<Response>(resolve => {
+    answer = resolve
+  })
+  const request = vi.spyOn(window, 'fetch').mockClear().mockReturnValueOnce(late)
+  const refresh = vi.spyOn(services.ApplicationSettings, 'refresh').mockClear()
   void getApplicationSettings(false)
-  await vi.waitFor(() => expect(write).toHaveBeenCalledOnce())
+  const signIn = requireApplicationSettings()
+  await vi.waitUntil(() => refresh.mock.calls.length === 2, 10_000)
+  answer(replyWith(setting('isTermsAndConditionsFeatureRequired="1"')))
+  await signIn
   expect(store.get('isTermsAndConditionsAcceptRequired')).toBe('1')
+  expect(request).toHaveBeenCalledOnce()
 })
 
 test('an answer without settings, or none, leaves those of last time in force', async () => {

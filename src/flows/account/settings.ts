@@ -1,10 +1,13 @@
-import { rowInsertion } from '../../base/sql/insertion'
+import { WEB_SERVICE_RESPONSE_SUCCESS } from '../../base/codes/replyStatus'
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
+import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
 import { StringToASCII } from '../../base/text/text'
 import { attributeOf, elementsOf, type Xml, xml } from '../../base/wire/xml'
-import { ExecArrOfQrys, insertRecordsToTable, selectRecords, updateRecordToTable } from '../../database/access'
+import { insertRecordsToTable, selectRecords, updateRecordToTable } from '../../database/access'
+import { refreshApplicationSettings } from '../../plugin/applicationSettings'
 import { alertedFailure } from '../../plugin/dialogs'
+import { toastedFailure } from '../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp } from '../../webservice/zip'
 
@@ -14,41 +17,24 @@ import { hndlWSResp } from '../../webservice/zip'
  */
 export async function getApplicationSettings(isMandatory: boolean): Promise<void> {
   try {
-    const content = await ask(xml`<getApplicationSettings><getApplicationSetting role="teacher"/></getApplicationSettings>`, 0)
-    await readMobileAppSettingsXmlFileData(content)
+    const { exception, statusCode } = await refreshApplicationSettings()
+    if (exception) throw toastedFailure(ERROR_NETWORK_NOT_AVAILABLE)
+    if (statusCode !== WEB_SERVICE_RESPONSE_SUCCESS) throw new Error(`The server answered with status ${statusCode || 'none'}.`)
   } catch (error) {
     console.info('Failed to fetch data:', error)
     if (isMandatory) throw await alertedFailure('Failed to fetch data - E004')
   }
 }
 
-async function readMobileAppSettingsXmlFileData(content: Element): Promise<void> {
-  const [setting] = elementsOf(content, 'ApplicationSetting')
-  if (!setting) return
-  const text = (name: string, absent: string) => attributeOf(setting, name).replaceAll('&quot;', '"') || absent
-  const flag = (name: string, absent: 0 | 1) => Number.parseInt(text(name, String(absent)), 10) || 0
-  const settings = {
-    isTermsAndConditionsAcceptRequired: flag('isTermsAndConditionsFeatureRequired', 0),
-    avialableMobileAppVersionCode: text('mobileAppVersionCode', '1'),
-    isMobileAppUpdateMandatory: flag('isMobileAppUpdateMandatory', 1),
-    isFirstTimePasswordChangeRequired: flag('isFirstTimePasswordChangeRequired', 0),
-    isPreLoadedAssetsRequired: flag('isPreLoadedAssetsRequired', 0),
-  }
-  const isApplicationTrackingRequired = text('isApplicationUsageTrackingRequired', '') === 'True' ? 1 : 0
-  const avialableMobileAppVersion = text('mobileAppVersion', '1.0.0.0')
-  for (const [key, value] of Object.entries(settings)) store.set(key as keyof typeof settings, value)
-  store.set('isApplicationUsageTrackingRequired', isApplicationTrackingRequired)
-  // The row is written last: the sign-in takes it as proof that settings exist, and the start page may be left at any moment.
-  await ExecArrOfQrys([
-    sql`delete from ApplicationSettings`,
-    rowInsertion('ApplicationSettings', { ...settings, avialableMobileAppVersion, isApplicationTrackingRequired }),
-  ])
-}
-
 /** Whether the platform's settings have ever been stored on this device. */
 export async function checkIsAppSettings(): Promise<boolean> {
   const settings = await selectRecords(sql`select Id from ApplicationSettings`)
   return settings.length > 0
+}
+
+/** Waits for the settings if the device has none yet. A sign-in needs them: they say whether terms must be accepted. */
+export async function requireApplicationSettings(): Promise<void> {
+  if (!(await checkIsAppSettings())) await getApplicationSettings(true)
 }
 
 /** Whether the teacher must change the password first. Never true after a partner sign-in, which has no password. */

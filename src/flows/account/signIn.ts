@@ -26,7 +26,7 @@ import { hndlWSResp } from '../../webservice/zip'
 import { bindToOwnClass } from '../liveClass/classroom'
 import { continueAfterTerms } from './landing'
 import { callGetServerTimeWebService, storeLoginUserToSharedPref, storeServerConfigDetails, storeServiceAndUserDetails } from './session'
-import { checkAndGetTermsAndConditions, checkIsAppSettings, getApplicationSettings } from './settings'
+import { checkAndGetTermsAndConditions, requireApplicationSettings } from './settings'
 import { readXmlFileData, userPackageOptions } from './userRecord'
 
 /** The platform refused the sign-in. The teacher has already seen the reason. */
@@ -52,7 +52,7 @@ export async function signIn(loginName: string, password: string): Promise<void>
     throw await alertedFailure(`failStoreServerConfigDetailsForService err= ${message}`)
   })
   await requireNetwork()
-  if (!(await checkIsAppSettings())) await getApplicationSettings(true)
+  await requireApplicationSettings()
   const userPackage = await fetchUserPackage(loginName, password)
   // An earlier partner sign-in may have left this flag set.
   store.set('isERPLogin', 0)

@@ -111,3 +111,13 @@ test('lists the subjects of the chosen class section in the order of the school'
   store.set('subjectIdDropDown', '1')
   expect((await populateSubjectDrp()).selected?.name).toBe('हिन्दी')
 })
+
+test('an apostrophe in the name of a class is an apostrophe', async () => {
+  await fillTables({
+    ClassSection: [{ UserID, ClassId: '1', ClassSectionName: 'Tots&#39; Own-A', ClassName: 'Tots&#39; Own', isUserTaged: 1 }],
+    ...plansOf([{ name: '1' }]),
+  })
+  for (const { items } of [await populateClassSecDrp(), await populateClassSecDrpForAssign()]) {
+    expect(items).toMatchObject([{ name: "Tots' Own-A", className: "Tots' Own" }])
+  }
+})

@@ -62,10 +62,10 @@ async function classSections(condition: Sql): Promise<ClassSection[]> {
     order by ClassSectionName`)
   return rows.map(row => ({
     id: row.ClassSectionID ?? '',
-    name: row.ClassSectionName ?? '',
+    name: ASCIIToString(row.ClassSectionName),
     isClassTeacher: row.IsClassTeacher === 'Y',
     classId: row.ClassId ?? '',
-    className: row.ClassName ?? '',
+    className: ASCIIToString(row.ClassName),
     hasClassLevelBooks: row.isClassLevelBooksEnabled === 1,
   }))
 }

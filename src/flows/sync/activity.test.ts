@@ -44,14 +44,14 @@ test.each([
   ['after fifteen days', fifteenDays, 'due'],
 ])('%s, the data is %s', async (_, idleTime, state) => {
   await fillTables({
-    UserActivity: [{ UserID: 501, LastActivityTime: String(synchronised + idleTime), LastSyncTime: String(synchronised) }],
+    UserActivity: [{ UserID: 501, LastSyncTime: String(synchronised) }],
   })
-  expect(await checkSyncTimeReached()).toBe(state === 'due')
+  expect(await checkSyncTimeReached(synchronised + idleTime)).toBe(state === 'due')
   expect(vi.mocked(sync).mock.calls).toEqual(state === 'renewed' ? [[['All'], 0]] : [])
 })
 
 test.each([[undefined], [''], [null]])('a teacher with the last synchronisation %j needs one', async LastSyncTime => {
   if (LastSyncTime !== undefined) await fillTables({ UserActivity: [{ UserID: 501, LastActivityTime: '1000', LastSyncTime }] })
-  expect(await checkSyncTimeReached()).toBe(true)
+  expect(await checkSyncTimeReached(1000)).toBe(true)
   expect(sync).not.toHaveBeenCalled()
 })

@@ -25,11 +25,11 @@ export const updateSyncTimeToDatabase = () =>
   updateRecordToTable('UserActivity', sql`LastSyncTime = LastActivityTime`, sql`UserID = ${store.get('UserID')}`)
 
 /** Whether a synchronisation is overdue and must be demanded. After the shorter interval it starts a silent one instead. */
-export async function checkSyncTimeReached(): Promise<boolean> {
+export async function checkSyncTimeReached(now: number): Promise<boolean> {
   const [activity] = await selectRecords<Row<'UserActivity'>>(sql`select * from UserActivity where UserID = ${store.get('UserID')}`)
   const lastSync = Number.parseInt(activity?.LastSyncTime ?? '', 10)
   if (Number.isNaN(lastSync)) return true
-  const idleTime = Number(activity?.LastActivityTime) - lastSync
+  const idleTime = now - lastSync
   if (idleTime >= daysToMillis(MAXIMUM_APP_IDLE_TIME_WITHOUT_SYNC_TO_SERVER_IN_DAYS)) return true
   if (idleTime >= daysToMillis(SYNC_TO_SERVER_FREQUENCY_IN_DAYS)) sync(['All'], 0).catch(() => {})
   return false

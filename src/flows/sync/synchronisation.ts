@@ -15,6 +15,7 @@ import { openModal } from '../../ui/dialogs/modal'
 import { popup } from '../../ui/dialogs/popup'
 import { plainMarkup } from '../../ui/markup/markup'
 import { type SyncStage, syncProgress } from '../../ui/progress/syncProgress'
+import { demandOverdueSync } from './overdue'
 
 interface SynchronisedPage {
   /** Shows the page's own content again. After a success the data has changed. */
@@ -24,6 +25,11 @@ interface SynchronisedPage {
 interface Synchronisation {
   /** Synchronises everything while the page shows the progress. */
   start(): Promise<void>
+  /**
+   * Demands a synchronisation if one is overdue; call it before drawing. When it returns true, the page does not load its
+   * content: `showPage` follows when the synchronisation has ended.
+   */
+  demandIfOverdue(): Promise<boolean>
   /** What the device reports meanwhile; goes into the page's `on`. */
   on: Pick<PageHandlers, 'syncProgressUpdate' | 'syncCompleted' | 'syncFailed' | 'errorLogPopUp'>
 }
@@ -81,7 +87,10 @@ export function synchronisation({ showPage }: SynchronisedPage): Synchronisation
     await sync(['All']).catch(on.syncFailed)
   }
 
-  return { start, on }
+  // The network may be lost while the teacher reads the demand.
+  const demandIfOverdue = () => demandOverdueSync(() => start().catch(() => showPage(false)))
+
+  return { start, demandIfOverdue, on }
 }
 
 /** Reloads the page, whose arrival checks may demand the synchronisation again. */

@@ -1,4 +1,4 @@
-import { readSettings } from '../../../base/settings/settings'
+import { isIos } from '../../../base/settings/settings'
 import { store } from '../../../base/store/store'
 import { type Check, validateForm } from '../../../flows/account/formChecks'
 import { CallingLoginWebService } from '../../../flows/account/reLogin'
@@ -105,9 +105,10 @@ const loadPasswordChangePopup = () =>
 
 const close = () => returnTo(store.get('profilePreviousPage'))
 
-/** On iOS it is the sign-in that brings the teacher's details up to date. */
+/** On iOS, signing in again refreshes the details. A partner's teacher has no password for that and synchronises instead. */
 async function syncToServer(): Promise<void> {
-  if (readSettings().platform !== 'ios') return fullSync.start()
+  // The menu works before the profile has been read.
+  if (!isIos() || (await profileOf(store.get('UserID'))).isFromPartner) return fullSync.start()
   await requireNetwork()
   await busy(async () => {
     await CallingLoginWebService()

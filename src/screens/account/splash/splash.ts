@@ -3,6 +3,7 @@ import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/text/messages'
 import { selectRecords } from '../../../database/access'
+import { reportAccountEvent } from '../../../flows/account/accountEvents'
 import { connectToSocketServer, openFirstPasswordChange } from '../../../flows/account/landing'
 import { signInTeacherOfPartner, teacherOfPartner } from '../../../flows/account/partnerToken'
 import { storeLoginUserToSharedPref } from '../../../flows/account/session'
@@ -68,7 +69,7 @@ const mayKeepFiles = () =>
     () => false,
   )
 
-/** A platform that answers later than this keeps nobody waiting: the settings of last time hold. */
+/** After this time the start goes on with the earlier settings. The device still stores the new ones when they come. */
 const PATIENCE_IN_MILLISECONDS = 5000
 
 async function refreshSettings(): Promise<void> {
@@ -87,6 +88,7 @@ async function openFirstPage(): Promise<void> {
     isVouchedFor: vouchedFor !== undefined,
   })
   if (end === 'Login') return vouchedFor ? signInTeacherOfPartner(vouchedFor) : redirect(end)
+  if (await reportAccountEvent()) return
   if (!teacher?.isUserActive) await storeLoginUserToSharedPref(true)
   if (end === 'PasswordChange') return openFirstPasswordChange()
   if (end === 'home') return connectToSocketServer()

@@ -1,4 +1,6 @@
 import { store } from '../../../base/store/store'
+import { reportAccountEvent } from '../../../flows/account/accountEvents'
+import { storeServiceAndUserDetails } from '../../../flows/account/session'
 import { type ClassSection, populateClassSecDrp } from '../../../flows/classes/classes'
 import { synchronisation } from '../../../flows/sync/synchronisation'
 import { busy } from '../../../frame/lifecycle/busy'
@@ -6,11 +8,15 @@ import { draw, page } from '../../../frame/lifecycle/page'
 import { fetchClassCode } from '../../../frame/navigation/handOff'
 import { redirect, redirectOnline } from '../../../frame/navigation/navigation'
 import { arrive } from './arrival'
-import { type SubjectOnDevice, type Theme, teachingOf } from './DashboardNew.data'
+import { hasAnySubject, type SubjectOnDevice, type Theme, teachingOf } from './DashboardNew.data'
 import { type Actions, type Dashboard, dashboardView } from './DashboardNew.view'
 import { isSurveyOpen, offerSurveyOnce, survey } from './survey'
 
-const { start: synchronise, on } = synchronisation({
+const {
+  start: synchronise,
+  demandIfOverdue,
+  on,
+} = synchronisation({
   showPage: hasNewData => (hasNewData ? displayDashboard() : Promise.resolve()),
 })
 
@@ -18,17 +24,29 @@ page('DashboardNew', { header: { sync: synchronise }, ready: openDashboard, on }
 
 async function openDashboard(): Promise<void> {
   store.set('redirectTo', 'DashboardNew')
-  await displayDashboard()
-  void arrive({ lookForSurvey, synchronise })
+  if (await reportAccountEvent()) return
+  // No synchronisation can run before the device knows the teacher.
+  if (store.get('storedValues') !== '1') await storeServiceAndUserDetails()
+  if ((await hasAnySubject()) && (await demandIfOverdue())) show({ isSyncOverdue: true })
+  else await displayDashboard()
+  void arrive({ lookForSurvey })
 }
 
-let dashboard: Dashboard = { classes: [], selected: undefined, isSetUpPending: false, subjects: [], themes: [], hasSurvey: false }
+let dashboard: Dashboard = {
+  classes: [],
+  selected: undefined,
+  isSetUpPending: false,
+  subjects: [],
+  themes: [],
+  hasSurvey: false,
+  isSyncOverdue: false,
+}
 
 /** Shows what the device has of the selected class. */
 async function displayDashboard(): Promise<void> {
   const { items: classes, selected, isSetUpPending } = await populateClassSecDrp()
   const teaching = selected ? await select(selected) : { subjects: [], themes: [] }
-  show({ classes, selected, isSetUpPending, ...teaching })
+  show({ classes, selected, isSetUpPending, isSyncOverdue: false, ...teaching })
 }
 
 function show(changed: Partial<Dashboard>): void {

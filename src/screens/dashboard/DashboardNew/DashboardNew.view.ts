@@ -19,6 +19,8 @@ export interface Dashboard {
   subjects: readonly SubjectOnDevice[]
   themes: readonly Theme[]
   hasSurvey: boolean
+  /** No classes or tiles show until a synchronisation has succeeded. */
+  isSyncOverdue: boolean
 }
 
 export interface Actions {
@@ -38,7 +40,7 @@ const WEB_APP_CLASSES = ['VI', 'VII', 'VIII']
 const hasWebApp = (className: string) => store.get('NUX_URL') !== '' && WEB_APP_CLASSES.includes(className)
 
 export function dashboardView(dashboard: Dashboard, actions: Actions) {
-  const { selected, isSetUpPending, subjects, themes, hasSurvey } = dashboard
+  const { selected, subjects, themes, hasSurvey } = dashboard
   const className = selected?.className ?? ''
   const tiles = [
     ...subjects.map(subject => subjectTile(subject, className, actions)),
@@ -48,7 +50,7 @@ export function dashboardView(dashboard: Dashboard, actions: Actions) {
     <div class="dashboard">
       <h1><span>${store.get('isFirstTimeLogIn') === 'true' ? 'Welcome, ' : 'Welcome Back, '}</span>${store.get('UserFullName')}</h1>
       ${selected ? classBar(dashboard, selected, actions) : nothing}
-      ${tiles.length ? tileList(tiles) : nothingToTeach(!selected && isSetUpPending, actions)}
+      ${tiles.length ? tileList(tiles) : withoutTiles(dashboard, actions)}
       ${hasSurvey ? html`<button class="survey" @click=${actions.survey}>${icon('speech')}Survey</button>` : nothing}
     </div>`
 }
@@ -76,6 +78,17 @@ const themeTile = (theme: Theme, className: string, { openTheme }: Actions): Til
   counts: theme.counts,
   open: () => openTheme(theme),
 })
+
+const withoutTiles = ({ isSyncOverdue, selected, isSetUpPending }: Dashboard, actions: Actions) =>
+  isSyncOverdue ? syncOverdue(actions) : nothingToTeach(!selected && isSetUpPending, actions)
+
+const syncOverdue = ({ synchronise }: Actions) =>
+  emptyState({
+    picture: emptyShelf,
+    title: 'Time to sync',
+    text: 'Your classes are back as soon as the app has synced with your school. Everything you entered is kept.',
+    actions: { Sync: synchronise },
+  })
 
 const nothingToTeach = (canSetUp: boolean, { switchClass, synchronise }: Actions) =>
   canSetUp

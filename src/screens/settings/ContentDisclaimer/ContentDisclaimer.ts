@@ -25,6 +25,6 @@ const list = (disclaimers: readonly Disclaimer[]) =>
 
 const item = ({ ClassName, SubjectName, Description }: Disclaimer) => html`
   <li class="card">
-    <h2>${ASCIIToString(SubjectName)} ${ClassName}</h2>
+    <h2>${ASCIIToString(SubjectName)} ${ASCIIToString(ClassName)}</h2>
     ${plainMarkup(Description ?? '')}
   </li>`

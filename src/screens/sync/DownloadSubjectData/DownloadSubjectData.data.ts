@@ -41,7 +41,12 @@ export async function classesOf(userId: string): Promise<SchoolClass[]> {
     order by cast(Subject.ClassId as integer), sectionName, Subject.orderId`)
   const classes = new Map<string, SchoolClass>()
   for (const { planId, subjectName, onDevice, ...about } of rows) {
-    const schoolClass = classes.get(about.id) ?? { ...about, name: ASCIIToString(about.name), subjects: [] }
+    const schoolClass = classes.get(about.id) ?? {
+      ...about,
+      name: ASCIIToString(about.name),
+      sectionName: ASCIIToString(about.sectionName),
+      subjects: [],
+    }
     schoolClass.subjects.push({ planId, name: ASCIIToString(subjectName), onDevice })
     classes.set(about.id, schoolClass)
   }

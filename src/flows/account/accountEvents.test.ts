@@ -1,0 +1,56 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { sql } from '../../base/sql/sql'
+import { store } from '../../base/store/store'
+import { selectRecords } from '../../database/access'
+import { services } from '../../device/services'
+import { storeValue } from '../../device/storage/storedValues'
+import { getAccountEvent, sync } from '../../plugin/synchronisation'
+import { emptyDevice, fillTables, setSchoolFaults } from '../../testing/device'
+import { listeningPage, signInTeacher } from '../../testing/teacher'
+import { reportAccountEvent } from './accountEvents'
+
+const openPage = vi.spyOn(services.App, 'open')
+const alert = vi.spyOn(services.Dialogs, 'alert')
+
+beforeEach(async () => {
+  await emptyDevice()
+  store.set('UserID', 501)
+  await signInTeacher()
+  for (const call of [openPage, alert]) call.mockReset().mockResolvedValue()
+})
+
+afterEach(() => setSchoolFaults([]))
+
+test.each([
+  ['accountDeactivated', 'Your account has been deactivated. Please contact your school administrator.'],
+  ['passwordChanged', 'Your password has been changed. Please login with new password.'],
+])('%s in a silent synchronisation disturbs no page, is reported once, and keeps unsent work', async (fault, message) => {
+  await fillTables({ AssignmentPreview: [{ Aid: 1, UserResponse: 'Well done' }] })
+  const reports = listeningPage()
+  await setSchoolFaults([{ fault }])
+  await sync(['All'], 0)
+  await vi.waitUntil(getAccountEvent, 10_000)
+  expect(reports).toEqual([])
+
+  expect([await reportAccountEvent(), await reportAccountEvent()]).toEqual([true, false])
+  expect(alert).toHaveBeenCalledExactlyOnceWith([message, 'Alert', 'OK'])
+  expect(openPage).toHaveBeenCalledExactlyOnceWith(['Login'])
+  expect(await selectRecords(sql`select UserResponse from AssignmentPreview`)).toEqual([{ UserResponse: 'Well done' }])
+})
+
+test('a new role waits for a network', async () => {
+  storeValue('accountEvent', 'syncUserPromoted')
+  const network = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  expect(await reportAccountEvent()).toBe(false)
+  network.mockRestore()
+  expect([await reportAccountEvent(), await reportAccountEvent()]).toEqual([true, false])
+  expect(openPage).toHaveBeenCalledExactlyOnceWith(['DownloadPreloadedContents'])
+})
+
+test('an account that works again is not reported', async () => {
+  storeValue('accountEvent', 'syncLoginAuthFailed')
+  const reports = listeningPage()
+  await sync(['DISCLAIMER'])
+  await vi.waitUntil(() => reports.some(([name]) => name === 'syncCompleted'), 10_000)
+  expect(await reportAccountEvent()).toBe(false)
+})
