@@ -4,7 +4,7 @@ import { WebPages } from '../services/WebPages'
 const APP_SCHEMES = ['wendmark:', 'wm2:', 'zoomus:', 'msteams:']
 
 /**
- * Opens a web link in the browser and any other link in its app. Returns false if the teacher declines. Browsers do not
+ * Opens a web link in the browser and a link of `APP_SCHEMES` in its app. Returns false if the teacher declines. Browsers do not
  * reveal whether such an app exists.
  */
 export async function openOutside(link: string): Promise<boolean> {
