@@ -20,5 +20,10 @@ export default defineConfig({
     screenshot: 'only-on-failure',
     launchOptions: { executablePath: findChromium() },
   },
-  webServer: { command: 'npx vite preview --bypass-lock', env: { PORT: String(port) }, port, reuseExistingServer: false },
+  webServer: {
+    command: 'npx vite preview --bypass-lock',
+    env: { PORT: String(port), SCHOOL_QUIET: '1' },
+    port,
+    reuseExistingServer: false,
+  },
 })

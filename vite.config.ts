@@ -16,5 +16,5 @@ export default defineConfig({
   // Pages are imported by name, so the server would find what they need only when they open, and load everything anew.
   optimizeDeps: { entries: ['*.html', 'src/**/*.ts'], exclude: ['@sqlite.org/sqlite-wasm'] },
   worker: { format: 'es' },
-  build: { target: 'es2023' },
+  build: { target: 'es2023', rolldownOptions: { checks: { pluginTimings: false } } },
 })

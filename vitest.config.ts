@@ -3,11 +3,14 @@ import { defineConfig, mergeConfig } from 'vitest/config'
 import { findChromium } from './scripts/chromium.mjs'
 import app from './vite.config.ts'
 
+process.env.SCHOOL_QUIET = '1'
+
 export default mergeConfig(
   app,
   defineConfig({
     server: { port: undefined, strictPort: false },
     test: {
+      silent: 'passed-only',
       projects: [
         {
           extends: true,
@@ -15,6 +18,9 @@ export default mergeConfig(
             name: 'app',
             include: ['src/**/*.test.ts'],
             setupFiles: ['src/testing/setup.ts'],
+            // Generous, so that tests pass on a loaded machine.
+            testTimeout: 30_000,
+            expect: { poll: { timeout: 10_000 } },
             browser: {
               enabled: true,
               headless: true,

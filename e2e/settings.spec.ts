@@ -1,9 +1,8 @@
-import { expect, test } from './teacher'
+import { expect, switches, test } from './teacher'
+
+test.use({ classOnDevice: 'VII' })
 
 test('a teacher reads who made the app and who helps, and comes back', async ({ teacher, page }) => {
-  await teacher.arrives()
-  await teacher.setsUpClass('IX')
-
   await teacher.button('Menu').tap()
   await teacher.button('Settings').tap()
   await teacher.button('About').tap()
@@ -20,4 +19,13 @@ test('a teacher reads who made the app and who helps, and comes back', async ({ 
 
   await teacher.button('Close').tap()
   await teacher.standsOn('DashboardNew')
+})
+
+test.describe('with the classroom switches', () => {
+  test.use({ settings: switches.classroom })
+
+  test('the settings reach the app, and a page opens by name with its keys', async ({ teacher, page }) => {
+    await teacher.opensPage('Version', { keys: { previousPageName: 'Profile' } })
+    expect(await page.evaluate(() => ({ ...localStorage }))).toMatchObject({ isLiveClassRequired: 'true', previousPageName: 'Profile' })
+  })
 })

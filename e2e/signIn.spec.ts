@@ -52,11 +52,12 @@ test('a deactivated account stays out after a synchronisation, and nobody else g
   await teacher.standsOn('DownloadSubjectData')
 })
 
-test('the operations of iOS lead to the same dashboard', async ({ teacher, page }) => {
-  await page.route('**/settings.json', async route => {
-    const settings = await (await route.fetch()).json()
-    await route.fulfill({ json: { ...settings, platform: 'ios' } })
+test.describe('on iOS', () => {
+  test.use({ settings: { platform: 'ios' } })
+
+  test('its operations lead to the same dashboard', async ({ teacher }) => {
+    await teacher.arrives()
+    await teacher.setsUpClass('IX')
+    await teacher.standsOn('DashboardNew')
   })
-  await teacher.arrives()
-  await teacher.setsUpClass('IX')
 })

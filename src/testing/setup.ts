@@ -1,4 +1,15 @@
+import { afterEach } from 'vitest'
 import { startTestDevice } from './device'
 
 // Many constants are made of the settings when a module loads, so these come first.
 startTestDevice()
+
+// Lit skips the warnings that it finds in this set.
+Object.assign(globalThis, { litIssuedWarnings: new Set(['dev-mode']) })
+
+// The school is quiet during tests, but its log often explains a failure.
+afterEach(async ({ task }) => {
+  if (task.result?.state !== 'fail') return
+  const log = await (await fetch('/school/log')).text()
+  if (log) console.warn(`The school's latest log lines, of all tests:\n${log.split('\n').slice(-10).join('\n')}`)
+})

@@ -4,13 +4,27 @@ import { readSettings } from './settings'
 
 // Deployment settings under the names that screens use. They are read once per page; the device outlives pages and calls `readSettings`
 // instead.
-const settings = readSettings()
+let settings = readSettings()
 
-export const TARGET_MOBILE_PLATFORM = settings.platform
-export const isZORVThemeRequired = settings.isZORVThemeRequired
-export const IS_GROUP_MANAGMENT = settings.isGroupManagement
-export const clientTheme = settings.clientTheme
-export const WM1orWM2 = settings.bookReader
+export let {
+  platform: TARGET_MOBILE_PLATFORM,
+  isZORVThemeRequired,
+  isGroupManagement: IS_GROUP_MANAGMENT,
+  clientTheme,
+  bookReader: WM1orWM2,
+} = settings
+
+/** Reads the switches again. For tests, where one document opens pages with different settings. */
+export function rereadSettings(): void {
+  settings = readSettings()
+  ;({
+    platform: TARGET_MOBILE_PLATFORM,
+    isZORVThemeRequired,
+    isGroupManagement: IS_GROUP_MANAGMENT,
+    clientTheme,
+    bookReader: WM1orWM2,
+  } = settings)
+}
 
 const host = settings.serverName
 

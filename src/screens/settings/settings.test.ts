@@ -1,27 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import type { PageName } from '../../base/pages'
 import { support } from '../../base/settings/support'
 import { store } from '../../base/store/store'
 import { services } from '../../device/services'
-import { emptyDevice, fillTables, toasts } from '../../testing/device'
+import { fillTables, toasts } from '../../testing/device'
+import { open, resetDevice } from '../../testing/screen'
 
-beforeEach(async () => {
-  vi.restoreAllMocks()
-  vi.spyOn(services.App, 'open').mockResolvedValue()
-  vi.spyOn(services.App, 'back').mockResolvedValue()
-  vi.spyOn(services.WebPages, 'open').mockResolvedValue(true)
-  await emptyDevice()
-})
-
-let visits = 0
-
-/** Opens the page as at every change of page: with nothing in its memory. */
-async function visit(name: PageName): Promise<void> {
-  document.body.innerHTML = '<main id="mainpage"></main>'
-  await import(/* @vite-ignore */ `./${name}/${name}.ts?visit=${visits++}`)
-  await vi.waitUntil(() => document.documentElement.dataset.state === 'ready')
-}
+beforeEach(resetDevice)
 
 const goOffline = () => vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
 const tap = (name: string) => page.getByRole('button', { name }).click()
@@ -32,14 +17,14 @@ test.each([
   ['', 'DashboardNew'],
 ] as const)('the settings lead back to where the teacher was: "%s"', async (currentPage, target) => {
   store.set('currentPage', currentPage)
-  await visit('Version')
+  await open('Version')
   await tap('Close')
   await opened(target)
   expect(localStorage).toMatchObject({ redirectTo: 'Login', BackPage: 'Login' })
 })
 
 test('help needs a network', async () => {
-  await visit('Version')
+  await open('Version')
   await tap('Help')
   await expect.poll(() => services.WebPages.open).toHaveBeenCalledWith([{ address: expect.stringMatching(/Default\.htm$/) }])
   goOffline()
@@ -49,7 +34,7 @@ test('help needs a network', async () => {
 })
 
 test('the contact is the one that the school has sent last, and mails reach the support of the app', async () => {
-  await visit('Contact')
+  await open('Contact')
   await expect.element(page.getByRole('link', { name: support.email })).toBeVisible()
 
   const Address = 'Gate 2&lt;br&gt;<img src=x onerror=alert()>Mysuru'
@@ -65,7 +50,7 @@ test('the contact is the one that the school has sent last, and mails reach the 
 test('every disclaimer shows, also two for the same subject', async () => {
   const about = (Description: string) => ({ ClassName: 'VII', SubjectName: 'Science', Description })
   await fillTables({ ContentDesclaimer: [about('Maps by <b>Atlas House</b>'), about('Photos by Lens')] })
-  await visit('ContentDisclaimer')
+  await open('ContentDisclaimer')
   const items = page.getByRole('listitem').elements()
   expect(items.map(item => item.textContent?.replace(/\s+/g, ' ').trim())).toEqual([
     'Science VII Maps by Atlas House',
@@ -81,7 +66,7 @@ test.each([
   ['', 'DashboardNew', 'DashboardNew'],
 ] as const)('without a network, "Back" leads to what can be shown: from "%s"', async (redirectTo, online, offline) => {
   store.set('redirectTo', redirectTo)
-  await visit('NetworkError')
+  await open('NetworkError')
   await tap('Back')
   await opened(online)
   goOffline()
@@ -95,7 +80,7 @@ test.each([
   ['something else', 'reportPage'],
 ])('with the network back, "Refresh" opens what was on its way: "%s"', async (FromPage, module) => {
   store.set('FromPage', FromPage)
-  await visit('NetworkError')
+  await open('NetworkError')
   goOffline()
   await tap('Refresh')
   await expect.poll(toasts).toEqual(['No network connection please try again later'])

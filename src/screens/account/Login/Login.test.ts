@@ -1,33 +1,19 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { store } from '../../../base/store/store'
 import { services } from '../../../device/services'
-import { emptyDevice, setSchoolFaults, toasts } from '../../../testing/device'
+import { setSchoolFaults, toasts } from '../../../testing/device'
+import { expectOpened, open, openedPages, pageReady, resetDevice } from '../../../testing/screen'
 import '../../../ui/theme/base.css'
 
 const loginName = page.getByLabelText('User name')
 const password = page.getByLabelText('Password', { exact: true })
 const signIn = page.getByRole('button', { name: 'Sign In' })
 
-let visits = 0
-
-/** Opens the page as at every change of page: with nothing in its memory. */
 beforeEach(async () => {
-  await emptyDevice()
-  vi.spyOn(services.App, 'open').mockResolvedValue()
-  document.body.innerHTML = '<main id="mainpage"></main>'
-  await import(/* @vite-ignore */ `./Login.ts?visit=${visits++}`)
-  await isFree()
+  await resetDevice()
+  await open('Login')
 })
-
-afterEach(async () => {
-  vi.restoreAllMocks()
-  await setSchoolFaults([])
-})
-
-const openedPages = () => vi.mocked(services.App.open).mock.calls.flat(2)
-const opens = (name: string) => expect.poll(openedPages, { timeout: 10_000 }).toEqual([name])
-const isFree = () => vi.waitUntil(() => document.documentElement.dataset.state === 'ready')
 
 async function enter(name: string, secret: string): Promise<void> {
   await loginName.fill(name)
@@ -55,7 +41,7 @@ test.each([
   await field.click()
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByText('Signing In, Please wait !!')).toBeVisible()
-  await opens('DownloadPreloadedContents')
+  await expectOpened('DownloadPreloadedContents')
 })
 
 test.each([
@@ -76,9 +62,9 @@ test('a lost connection leaves everything as typed, for another try', async () =
   await enter('colleague', 'colleague')
   await signIn.click()
   await expect.poll(toasts).toEqual(['No network connection please try again later'])
-  await isFree()
+  await pageReady()
   await signIn.click()
-  await opens('DownloadPreloadedContents')
+  await expectOpened('DownloadPreloadedContents')
 })
 
 test('the password can be read while it is typed', async () => {
@@ -99,7 +85,7 @@ test('a forgotten password is a matter of the platform', async () => {
   expect(openedPages()).toEqual([])
 
   await forgotPassword.click()
-  await opens('PasswordChange')
+  await expectOpened('PasswordChange')
   expect([store.get('isForgotPasswordClicked'), store.get('BackPage')]).toEqual(['true', 'Login'])
 })
 

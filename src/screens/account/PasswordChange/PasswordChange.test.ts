@@ -1,50 +1,28 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { selectRecords } from '../../../database/access'
-import { services } from '../../../device/services'
 import { decryptSenData, encryptSenData } from '../../../plugin/encryption'
-import { emptyDevice, fillTables, setSchoolFaults } from '../../../testing/device'
+import { fillTables, setSchoolFaults } from '../../../testing/device'
+import { alerts, expectOpened, field, open, resetDevice, requests as sentRequests, setKeys, tap } from '../../../testing/screen'
 import { channelsOf, noChannelText } from './channels'
-
-const send = vi.spyOn(services.WS1, 'WS1')
-const alert = vi.spyOn(services.Dialogs, 'alert')
-const openPage = vi.spyOn(services.App, 'open')
 
 const question = 'In which town did you learn to ride a bicycle?'
 
-/** The device serves Meera, and the school meets a new visitor: for an old one it would remember the changed passwords. */
 beforeEach(async () => {
-  await cookieStore.delete('school-visitor')
-  await setSchoolFaults([])
-  await emptyDevice()
+  await resetDevice()
   const [Password = '', SecurityAnswer = ''] = await encryptSenData(['teacher', 'Mysuru'])
   await fillTables({ UserDetails: [{ UserID: '501', Password, SecurityAnswer, SecurityQuestion: question }] })
   const keys = { UserID: 501, loginName: 'teacher', Password, SecurityQuestion: question }
-  for (const [key, value] of Object.entries(keys)) store.set(key as keyof typeof keys, value)
-  send.mockClear()
-  alert.mockReset().mockResolvedValue()
-  openPage.mockReset().mockResolvedValue()
+  setKeys(keys)
 })
 
-afterEach(() => setSchoolFaults([]))
+const visit = (keys: { BackPage: string; allowPasswordChange?: string; isForgotPasswordClicked?: string }) =>
+  open('PasswordChange', { keys })
 
-let visits = 0
-
-async function visit(keys: { BackPage: string; allowPasswordChange?: string; isForgotPasswordClicked?: string }): Promise<void> {
-  for (const [key, value] of Object.entries(keys)) store.set(key as keyof typeof keys, value)
-  document.body.innerHTML = '<main id="mainpage"></main>'
-  await import(/* @vite-ignore */ `./PasswordChange.ts?visit=${visits++}`)
-  await vi.waitUntil(() => document.documentElement.dataset.state === 'ready', 10_000)
-}
-
-const field = (name: string) => page.getByLabelText(name, { exact: true })
-const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const alerts = () => alert.mock.calls.map(([[message]]) => message)
-const reads = (...messages: string[]) => expect.poll(alerts, { timeout: 10_000 }).toEqual(messages)
-const opens = (name: string) => expect.poll(() => openPage.mock.calls.flat(2), { timeout: 10_000 }).toEqual([name])
-const requests = () => send.mock.calls.map(call => JSON.stringify(call)).filter(text => !text.includes('SecureQuestions'))
+const reads = (...messages: string[]) => expect.poll(alerts).toEqual(messages)
+const requests = () => sentRequests().filter(text => !text.includes('SecureQuestions'))
 
 async function choosesPassword(password: string, confirmed = password): Promise<void> {
   await field('New Password').fill(password)
@@ -86,7 +64,7 @@ test('a refused change leaves the old password in force, an accepted one replace
 
   await setSchoolFaults([])
   await tap('Update')
-  await opens('Profile')
+  await expectOpened('Profile')
   expect(await secrets()).toEqual({ password: `<"rain" & 'sun'>`, key: `<"rain" & 'sun'>`, answer: 'Mysuru', question })
   expect(JSON.stringify(localStorage)).not.toContain('rain')
 })
@@ -98,7 +76,7 @@ test('after an answer of the school that got lost, the teacher tells the passwor
   await reads('Password not changed,please try again later')
   await field('Current Password').fill('changed')
   await tap('Update')
-  await opens('Profile')
+  await expectOpened('Profile')
   expect(await secrets()).toMatchObject({ password: 'monsoon', key: 'monsoon' })
 })
 
@@ -114,7 +92,7 @@ test.each([
   await tap('Update')
   await reads('Security answer should have at least 4 characters')
   await tap('Cancel')
-  await opens('Login')
+  await expectOpened('Login')
   expect(store.get('isFirstTimeLogIn')).toBe('false')
 })
 
@@ -123,7 +101,7 @@ test('the security setting keeps the password', async () => {
   await field('Security answer').fill("Go'a 1")
   await reads('Special characters other than . , - _ are not allowed in Security answer')
   await tap('Update')
-  await opens('DownloadPreloadedContents')
+  await expectOpened('DownloadPreloadedContents')
   expect(await secrets()).toEqual({ password: 'teacher', key: 'teacher', answer: 'Goa 1', question })
 })
 
@@ -144,10 +122,12 @@ test('whoever helps somebody else out with a forgotten password stays the teache
   await field('Security answer').fill('होली')
   await tap('Continue')
   await choosesPassword('monsoon')
-  await opens('Login')
+  await expectOpened('Login')
   expect(alerts()).toEqual(['Password changed successfully. Please re-login with updated password'])
   expect(await identity()).toEqual(before)
 })
+
+let visits = 0
 
 const UNKNOWN_USER = 'Please enter valid User name or Contact school admin to retrieve your User name'
 

@@ -1,15 +1,11 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { selectRecords } from '../../../database/access'
-import { services } from '../../../device/services'
 import { decryptSenData, encryptSenData } from '../../../plugin/encryption'
-import { emptyDevice, fillTables, setSchoolFaults, toasts } from '../../../testing/device'
-
-const send = vi.spyOn(services.WS1, 'WS1')
-const alert = vi.spyOn(services.Dialogs, 'alert')
-const confirm = vi.spyOn(services.Dialogs, 'confirm')
+import { setSchoolFaults, toasts } from '../../../testing/device'
+import { alerts, field, open, requests, resetDevice, spies, tap } from '../../../testing/screen'
 
 const teacher = {
   UserID: '501',
@@ -22,31 +18,18 @@ const teacher = {
 }
 
 beforeEach(async () => {
-  await setSchoolFaults([])
-  await emptyDevice()
+  await resetDevice()
   store.set('UserID', 501)
-  send.mockClear()
-  alert.mockReset().mockResolvedValue()
-  confirm.mockReset().mockResolvedValue(2)
 })
-
-afterEach(() => setSchoolFaults([]))
-
-let visits = 0
 
 async function visit(changes: { IsERPLogin?: number } = {}, answer = 'Agra '): Promise<void> {
   const [SecurityAnswer = ''] = await encryptSenData([answer])
-  await fillTables({ UserDetails: [{ ...teacher, SecurityAnswer, ...changes }] })
-  document.body.innerHTML = '<main id="mainpage"></main>'
-  await import(/* @vite-ignore */ `./Profile.ts?visit=${visits++}`)
-  await vi.waitUntil(() => document.documentElement.dataset.state === 'ready', 10_000)
+  await open('Profile', { tables: { UserDetails: [{ ...teacher, SecurityAnswer, ...changes }] } })
 }
 
-const field = (name: string) => page.getByLabelText(name, { exact: true })
-const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const messages = () => [...toasts(), ...alert.mock.calls.map(([[message]]) => message)]
-const reads = (...texts: string[]) => expect.poll(messages, { timeout: 10_000 }).toEqual(texts)
-const updates = () => send.mock.calls.filter(call => JSON.stringify(call).includes('UpdateUserDetail'))
+const messages = () => [...toasts(), ...alerts()]
+const reads = (...texts: string[]) => expect.poll(messages).toEqual(texts)
+const updates = () => requests('UpdateUserDetail')
 
 test.each([
   [{ 'First name': ' ', 'Security answer': '' }, 'Enter Security answer'],
@@ -64,7 +47,7 @@ test.each([
   await visit()
   await tap('Edit')
   for (const [name, text] of Object.entries(entries)) await field(name).fill(text)
-  confirm.mockResolvedValue(1)
+  spies.confirm.mockResolvedValue(1)
   await tap('Update')
   await reads(message)
   expect(updates()).toEqual([])

@@ -1,35 +1,22 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { selectRecords } from '../../../database/access'
-import { services } from '../../../device/services'
-import { emptyDevice, fillTables, setSchoolFaults, toasts } from '../../../testing/device'
-
-const openPage = vi.spyOn(services.App, 'open')
+import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
+import { expectOpened, open, resetDevice, setKeys } from '../../../testing/screen'
 
 beforeEach(async () => {
-  await emptyDevice()
+  await resetDevice()
   await fillTables({ UserDetails: [{ UserID: '503', IsTermsAndConditionsAccepted: 0 }] })
   const keys = { UserID: 503, isFirstTimePasswordChangeRequired: 1, isFirstTimePasswordUpdated: 0, isTermsAndConditionsAccepted: 0 }
-  for (const [key, value] of Object.entries(keys)) store.set(key as keyof typeof keys, value)
-  openPage.mockReset().mockResolvedValue()
+  setKeys(keys)
 })
 
-afterEach(() => setSchoolFaults([]))
-
-let visits = 0
-
-async function visit(termsAndConditionsText = 'https://demo.school/terms.html'): Promise<void> {
-  store.set('termsAndConditionsText', termsAndConditionsText)
-  document.body.innerHTML = '<main id="mainpage"></main>'
-  await import(/* @vite-ignore */ `./TermsCondition.ts?visit=${visits++}`)
-  await vi.waitUntil(() => document.documentElement.dataset.state === 'ready', 10_000)
-}
+const visit = (termsAndConditionsText = 'https://demo.school/terms.html') => open('TermsCondition', { keys: { termsAndConditionsText } })
 
 const box = page.getByRole('checkbox')
 const accept = page.getByRole('button', { name: 'Accept' })
-const opens = (name: string) => expect.poll(() => openPage.mock.calls.flat(2), { timeout: 10_000 }).toEqual([name])
 
 const isAccepted = async () => [
   store.get('isTermsAndConditionsAccepted'),
@@ -39,7 +26,7 @@ const isAccepted = async () => [
 test.each([
   ['0', 'PasswordChange'],
   ['1', 'DownloadPreloadedContents'],
-])('accepts at the second try; with isERPLogin "%s", %s comes next', async (isERPLogin, next) => {
+] as const)('accepts at the second try; with isERPLogin "%s", %s comes next', async (isERPLogin, next) => {
   store.set('isERPLogin', isERPLogin)
   await visit()
   await box.click()
@@ -53,7 +40,7 @@ test.each([
 
   await setSchoolFaults([])
   await accept.click()
-  await opens(next)
+  await expectOpened(next)
   expect(await isAccepted()).toEqual(['1', { accepted: 1 }])
 })
 
@@ -74,7 +61,7 @@ test.each(['http://demo.school/terms.html', 'javascript:alert(1)', 'terms.html',
     expect(document.querySelector('iframe')).toBeNull()
     await expect.element(box).toBeDisabled()
     await page.getByRole('button', { name: 'Decline' }).click()
-    await opens('Login')
+    await expectOpened('Login')
     expect(await isAccepted()).toEqual(['0', { accepted: 0 }])
   },
 )

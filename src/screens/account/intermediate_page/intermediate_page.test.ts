@@ -4,35 +4,24 @@ import { store } from '../../../base/store/store'
 import { reachableAddress } from '../../../base/wire/serverAddress'
 import { services } from '../../../device/services'
 import { encryptSenData } from '../../../plugin/encryption'
-import { emptyDevice, startTestDevice, toasts } from '../../../testing/device'
-
-const openPage = vi.spyOn(services.App, 'open')
-const openWindow = vi.spyOn(services.WebPages, 'open')
+import { toasts } from '../../../testing/device'
+import { open, resetDevice, setKeys, setSettings, spies } from '../../../testing/screen'
 
 beforeEach(async () => {
-  await emptyDevice()
+  await resetDevice()
   const { reportsPublicKey } = await (await fetch('/settings.json')).json()
-  startTestDevice({ reportsPublicKey, teacherWebApp: 'https://demo.school/TeacherWeb/?' })
+  setSettings({ reportsPublicKey, teacherWebApp: 'https://demo.school/TeacherWeb/?' })
   const [Password = ''] = await encryptSenData(['teacher'])
   const teacher = { UserID: 501, UserName: 'teacher', loginName: 'teacher', schoolcode: 'DEMO', organizationId: 7, Password }
   const keys = { ...teacher, currentPage: 'LearningTools', classCode: 'C7', subjectCode: 'MAT', surveyScheduleUserId: 8501, assetId: 'B1' }
-  for (const [key, value] of Object.entries(keys)) store.set(key as keyof typeof keys, value)
-  openPage.mockReset().mockResolvedValue()
-  openWindow.mockReset().mockResolvedValue(true)
+  setKeys(keys)
 })
 
-let visits = 0
-
-async function visit(keys: { FromPage: string; isFromPage?: string; redirectTo?: string }): Promise<void> {
-  for (const [key, value] of Object.entries(keys)) store.set(key as keyof typeof keys, value)
-  document.body.innerHTML = '<main id="mainpage"></main>'
-  await import(/* @vite-ignore */ `./intermediate_page.ts?visit=${visits++}`)
-  await vi.waitUntil(() => document.documentElement.dataset.state === 'ready', 10_000)
-}
+const visit = (keys: { FromPage: string; isFromPage?: string; redirectTo?: string }) => open('intermediate_page', { keys })
 
 /** What the module shows to whoever comes as the app has sent them. */
 async function moduleText(): Promise<string> {
-  const [{ address, form }] = openWindow.mock.lastCall?.[0] ?? [{ address: '' }]
+  const [{ address, form }] = spies.openWindow.mock.lastCall?.[0] ?? [{ address: '' }]
   const reply = await fetch(reachableAddress(address), form && { method: 'POST', body: new URLSearchParams(form) })
   const { body } = new DOMParser().parseFromString(await reply.text(), 'text/html')
   return [...body.querySelectorAll('h1, p, div')].map(({ textContent }) => textContent).join('\n')
@@ -57,16 +46,16 @@ test.each([
 test('the way back is there, and is taken when the teacher comes back to the app', async () => {
   await visit({ FromPage: 'reportPage' })
   await page.getByRole('button', { name: 'Back' }).click()
-  expect(openPage).toHaveBeenCalledExactlyOnceWith(['LearningTools'])
-  openPage.mockClear()
+  expect(spies.openPage).toHaveBeenCalledExactlyOnceWith(['LearningTools'])
+  spies.openPage.mockClear()
   document.dispatchEvent(new Event('visibilitychange'))
-  await vi.waitFor(() => expect(openPage).toHaveBeenCalledWith(['LearningTools']))
+  await vi.waitFor(() => expect(spies.openPage).toHaveBeenCalledWith(['LearningTools']))
 })
 
 test('whoever would rather not leave the app is led back', async () => {
-  openWindow.mockResolvedValueOnce(false)
+  spies.openWindow.mockResolvedValueOnce(false)
   await visit({ FromPage: 'reportPage' })
-  await vi.waitFor(() => expect(openPage).toHaveBeenCalledExactlyOnceWith(['LearningTools']))
+  await vi.waitFor(() => expect(spies.openPage).toHaveBeenCalledExactlyOnceWith(['LearningTools']))
 })
 
 test.each<[string, () => unknown, string, string]>([
@@ -99,6 +88,6 @@ test.each<[string, () => unknown, string, string]>([
   prepare()
   await visit({ FromPage })
   expect(toasts()).toContain(message)
-  expect(openPage).toHaveBeenCalledExactlyOnceWith(['LearningTools'])
-  expect(openWindow).not.toHaveBeenCalled()
+  expect(spies.openPage).toHaveBeenCalledExactlyOnceWith(['LearningTools'])
+  expect(spies.openWindow).not.toHaveBeenCalled()
 })

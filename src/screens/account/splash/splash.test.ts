@@ -6,25 +6,13 @@ import { store } from '../../../base/store/store'
 import { selectRecords } from '../../../database/access'
 import { services } from '../../../device/services'
 import { deleteUserRecordAndLogout } from '../../../flows/account/session'
-import { emptyDevice, fillTables } from '../../../testing/device'
+import { fillTables } from '../../../testing/device'
 import { partnerHandOver } from '../../../testing/partner'
+import { open, resetDevice, spies } from '../../../testing/screen'
 
-const openPage = vi.spyOn(services.App, 'open')
-const closeApp = vi.spyOn(services.App, 'exit')
-const alert = vi.spyOn(services.Dialogs, 'alert')
+beforeEach(resetDevice)
 
-beforeEach(async () => {
-  await emptyDevice()
-  for (const call of [openPage, closeApp, alert]) call.mockReset().mockResolvedValue()
-})
-
-let launches = 0
-
-async function launch(): Promise<void> {
-  document.body.innerHTML = '<main id="mainpage"></main>'
-  await import(/* @vite-ignore */ `./splash.ts?launch=${launches++}`)
-  await vi.waitUntil(() => document.documentElement.dataset.state === 'ready', 10_000)
-}
+const launch = () => open('splash')
 
 /** A teacher whose classes are on the device, as far as the start can tell. */
 async function signInTeacher(): Promise<void> {
@@ -38,7 +26,7 @@ async function signInTeacher(): Promise<void> {
 
 test('a first launch leads to the sign-in, with the settings of the school and the version for later upgrades', async () => {
   await launch()
-  expect(openPage).toHaveBeenCalledExactlyOnceWith(['Login'])
+  expect(spies.openPage).toHaveBeenCalledExactlyOnceWith(['Login'])
   expect(store.get('isMobileAppUpdateMandatory')).toBe('0')
   expect(store.get('localAppVersionCode')).toBe(String(appVersionCode))
 })
@@ -46,10 +34,10 @@ test('a first launch leads to the sign-in, with the settings of the school and t
 test('a teacher goes on without signing in, until the end of the session', async () => {
   await signInTeacher()
   await launch()
-  expect(openPage).toHaveBeenLastCalledWith(['DownloadSubjectData'])
+  expect(spies.openPage).toHaveBeenLastCalledWith(['DownloadSubjectData'])
   await deleteUserRecordAndLogout()
   await launch()
-  expect(openPage.mock.calls.slice(1)).toEqual([[['Login']], [['Login']]])
+  expect(spies.openPage.mock.calls.slice(1)).toEqual([[['Login']], [['Login']]])
 })
 
 test('a teacher who has left comes back through a partner app, without a password', async () => {
@@ -57,14 +45,14 @@ test('a teacher who has left comes back through a partner app, without a passwor
   await deleteUserRecordAndLogout()
   vi.spyOn(services.Downloader, 'getTokenID').mockResolvedValueOnce(partnerHandOver())
   await launch()
-  expect(openPage.mock.calls).toEqual([[['Login']], [['DownloadPreloadedContents']]])
+  expect(spies.openPage.mock.calls).toEqual([[['Login']], [['DownloadPreloadedContents']]])
 })
 
 test('after an update, a teacher synchronises before going on', async () => {
   await signInTeacher()
   store.set('localAppVersionCode', 62)
   await launch()
-  expect(openPage).toHaveBeenCalledExactlyOnceWith(['DownloadPreloadedContents'])
+  expect(spies.openPage).toHaveBeenCalledExactlyOnceWith(['DownloadPreloadedContents'])
 })
 
 test('the app closes for a teacher who does not want to sign in again after an update', async () => {
@@ -72,8 +60,8 @@ test('the app closes for a teacher who does not want to sign in again after an u
   store.set('localAppVersionCode', 13)
   vi.spyOn(services.Dialogs, 'confirm').mockResolvedValueOnce(1)
   await launch()
-  expect(closeApp).toHaveBeenCalledOnce()
-  expect(openPage).not.toHaveBeenCalled()
+  expect(spies.exit).toHaveBeenCalledOnce()
+  expect(spies.openPage).not.toHaveBeenCalled()
 })
 
 test('without a network there is no first synchronisation', async () => {
@@ -82,16 +70,16 @@ test('without a network there is no first synchronisation', async () => {
   const network = vi.spyOn(Navigator.prototype, 'onLine', 'get').mockReturnValue(false)
   await launch()
   network.mockRestore()
-  expect(alert).toHaveBeenCalledWith(['No network connection please try again later', 'Alert', 'OK'])
-  expect(closeApp).toHaveBeenCalledOnce()
-  expect(openPage).not.toHaveBeenCalled()
+  expect(spies.alert).toHaveBeenCalledWith(['No network connection please try again later', 'Alert', 'OK'])
+  expect(spies.exit).toHaveBeenCalledOnce()
+  expect(spies.openPage).not.toHaveBeenCalled()
 })
 
 test('a start that fails can be tried again', async () => {
   await selectRecords(sql`alter table UserDetails rename column IsERPLogin to lost`)
   await launch()
   await selectRecords(sql`alter table UserDetails rename column lost to IsERPLogin`)
-  expect(openPage).not.toHaveBeenCalled()
+  expect(spies.openPage).not.toHaveBeenCalled()
   await page.getByRole('button', { name: 'Try again' }).click()
-  await vi.waitFor(() => expect(openPage).toHaveBeenCalledExactlyOnceWith(['Login']))
+  await vi.waitFor(() => expect(spies.openPage).toHaveBeenCalledExactlyOnceWith(['Login']))
 })

@@ -2,20 +2,16 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { store } from '../../../base/store/store'
 import { services } from '../../../device/services'
-import { emptyDevice, fillTables, setSchoolFaults, toasts } from '../../../testing/device'
+import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
+import { open, resetDevice } from '../../../testing/screen'
 import { isSurveyOpen, offerSurveyOnce } from './survey'
 
 const UserID = '501'
 const DAY = 86_400_000
 
 beforeEach(async () => {
-  vi.restoreAllMocks()
-  vi.spyOn(services.App, 'open').mockResolvedValue()
-  vi.spyOn(services.App, 'exit').mockResolvedValue()
-  vi.spyOn(services.Dialogs, 'alert').mockResolvedValue()
+  await resetDevice()
   vi.spyOn(services.Downloader, 'Sync').mockResolvedValue()
-  await setSchoolFaults([])
-  await emptyDevice()
   store.set('UserID', UserID)
   store.set('organizationId', '7')
   store.set('isSurveyDisplayed', true)
@@ -52,14 +48,7 @@ const subjectRow = (ClassId: string, ClassSectionID: string, subjectname: string
   isUserTaged: 1,
 })
 
-let visits = 0
-
-/** Opens the page as at every change of page: with nothing in its memory. */
-async function visit(): Promise<void> {
-  document.body.innerHTML = '<main id="mainpage"></main>'
-  await import(/* @vite-ignore */ `./DashboardNew.ts?visit=${visits++}`)
-  await vi.waitUntil(() => document.documentElement.dataset.state === 'ready')
-}
+const visit = () => open('DashboardNew')
 
 const lastSynchronised = (ago: number) => fillTables({ UserActivity: [{ UserID: Number(UserID), LastSyncTime: String(Date.now() - ago) }] })
 
@@ -109,9 +98,7 @@ test.each([
   await setSchoolFaults(faults)
   await lastSynchronised(16 * DAY)
   await visit()
-  await expect
-    .poll(() => services.Dialogs.alert, { timeout: 10_000 })
-    .toHaveBeenCalledWith(['App is not synced recently. Click ok to sync.', 'Alert', 'OK'])
+  await expect.poll(() => services.Dialogs.alert).toHaveBeenCalledWith(['App is not synced recently. Click ok to sync.', 'Alert', 'OK'])
   await expect.poll(() => services.Downloader.Sync).toHaveBeenCalledWith([['All']])
 })
 

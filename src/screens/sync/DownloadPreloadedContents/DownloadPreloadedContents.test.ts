@@ -4,23 +4,18 @@ import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { selectRecords } from '../../../database/access'
 import { services } from '../../../device/services'
-import { emptyDevice, fillTables } from '../../../testing/device'
+import { fillTables } from '../../../testing/device'
+import { resetDevice, startOpening } from '../../../testing/screen'
 
 beforeEach(async () => {
-  vi.restoreAllMocks()
-  vi.spyOn(services.App, 'open').mockResolvedValue()
-  vi.spyOn(services.Dialogs, 'alert').mockResolvedValue()
+  await resetDevice()
   vi.spyOn(services.Downloader, 'Sync').mockResolvedValue()
-  await emptyDevice()
   store.set('UserID', '501')
 })
 
-let visits = 0
-
 /** Opens the page as after a sign-in, until it has asked the device. */
 async function visit(): Promise<void> {
-  document.body.innerHTML = '<main id="mainpage"></main>'
-  await import(/* @vite-ignore */ `./DownloadPreloadedContents.ts?visit=${visits++}`)
+  await startOpening('DownloadPreloadedContents')
   await vi.waitFor(() => expect(services.Downloader.Sync).toHaveBeenCalled())
 }
 

@@ -1,12 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { name, sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
-import { ExecArrOfQrys } from '../../../database/access'
 import { redirect } from '../../../frame/navigation/navigation'
 import { getErrorLogInfoDetails } from '../../../plugin/errorLog'
 import { cancelSubjectDownload, getDownloadedSubjectDetails, sync } from '../../../plugin/synchronisation'
 import { fillTables, toasts } from '../../../testing/device'
+import { open, resetDevice } from '../../../testing/screen'
 import { classesOf, classOnDevice, estimatedMinutes } from './DownloadSubjectData.data'
 
 vi.mock('../../../plugin/synchronisation', { spy: true })
@@ -14,15 +13,11 @@ vi.mock('../../../plugin/errorLog', { spy: true })
 vi.mock('../../../frame/navigation/navigation', { spy: true })
 
 const UserID = '501'
-const tables = ['ClassSection', 'Subject', 'LicenseTracking', 'PrepackgedLessonPlanDownload', 'PrepackgedTestDownload'] as const
 
 beforeEach(async () => {
-  localStorage.removeItem('ClassIdToDownload')
+  await resetDevice()
   store.set('isClassDownloading', false)
   store.set('UserID', UserID)
-  await fillTables({})
-  await ExecArrOfQrys(tables.map(table => sql`delete from ${name(table)}`))
-  vi.restoreAllMocks()
   for (const call of [redirect, sync, getDownloadedSubjectDetails, cancelSubjectDownload, getErrorLogInfoDetails])
     vi.mocked(call).mockReset().mockResolvedValue()
 })
@@ -101,16 +96,8 @@ test.each([
   expect(estimatedMinutes(count)).toEqual([from, from + 1])
 })
 
-let visits = 0
+const visit = () => open('DownloadSubjectData')
 
-/** Opens the page as at every change of page: with nothing in its memory. */
-async function visit(): Promise<void> {
-  document.body.innerHTML = '<main id="mainpage"></main>'
-  await import(/* @vite-ignore */ `./DownloadSubjectData.ts?visit=${visits++}`)
-  await isReady()
-}
-
-const isReady = () => vi.waitUntil(() => document.documentElement.dataset.state === 'ready')
 const tap = (name: string) => page.getByRole('button', { name }).click()
 const sees = (text: string) => expect.element(page.getByText(text)).toBeVisible()
 const ring = (name: string) => page.getByRole('img', { name })
@@ -202,7 +189,6 @@ test('Retry after a failed synchronisation synchronises again', async () => {
   await vi.waitFor(() => expect(sync).toHaveBeenCalledOnce())
   window.syncFailed?.()
   window.errorLogPopUp?.('The connection was lost.', 'network')
-  await tap('OK')
   await tap('Retry')
   await vi.waitFor(() => expect(sync).toHaveBeenCalledTimes(2))
   expect(getDownloadedSubjectDetails).not.toHaveBeenCalled()

@@ -1,0 +1,69 @@
+import { mkdir } from 'node:fs/promises'
+import { type BrowserContext, test as base, expect, type Page } from '@playwright/test'
+import { SETTINGS_COOKIE } from '../school/web/settings'
+import type { Settings } from '../src/base/settings/settings'
+import { withProfileCopy } from './browserProfiles'
+import { accountSteps } from './steps/accountSteps'
+import { appSteps } from './steps/appSteps'
+import { classSteps } from './steps/classSteps'
+import { schoolSteps } from './steps/schoolSteps'
+
+interface Options {
+  /** Replace those of settings.json for this browser. */
+  settings: Partial<Settings>
+  /** Begins on the dashboard, signed in as `teacher`, with this class downloaded: "VII". Without it, the device is new. */
+  classOnDevice: string | undefined
+}
+
+/** Gives each journey its own device and its own, unchanged school. A request that the school refuses fails the journey. */
+export const testOnDevice = base.extend<Options>({
+  settings: [{}, { option: true }],
+  classOnDevice: [undefined, { option: true }],
+
+  async context({ context, playwright, browserName, classOnDevice, settings }, use, { project }) {
+    if (!classOnDevice) return use(context)
+    await mkdir(project.outputDir, { recursive: true })
+    const prepare = (profile: BrowserContext) => downloadClass(profile, classOnDevice, settings)
+    await withProfileCopy(playwright[browserName], { folder: project.outputDir, key: [classOnDevice, settings], prepare }, use)
+  },
+
+  async page({ context, classOnDevice, settings }, use, testInfo) {
+    const page = await newVisitor(context, settings)
+    const refused: string[] = []
+    context.on('response', reply => {
+      if (reply.status() === 400) refused.push(reply.url())
+    })
+    if (classOnDevice) {
+      await page.goto('/')
+      await classSteps(appSteps(page)).reachesDashboard()
+    }
+    await use(page)
+    if (refused.length || testInfo.status !== testInfo.expectedStatus) {
+      const log = await (await context.request.get('/school/log')).text()
+      console.warn(`The school's latest log lines, of all journeys:\n${log.split('\n').slice(-10).join('\n')}`)
+    }
+    expect(refused, 'requests that the school refused').toEqual([])
+  },
+})
+
+/** Opens a tab that the school knows as a new visitor, whose changes and faults hold for nobody else. */
+async function newVisitor(context: BrowserContext, settings: Partial<Settings>): Promise<Page> {
+  const page = context.pages()[0] ?? (await context.newPage())
+  await context.clearCookies()
+  await context.addCookies([{ name: SETTINGS_COOKIE, value: encodeURIComponent(JSON.stringify(settings)), domain: 'localhost', path: '/' }])
+  await schoolSteps(appSteps(page)).meets()
+  return page
+}
+
+async function downloadClass(context: BrowserContext, className: string, settings: Partial<Settings>): Promise<void> {
+  // With the classic theme or the live class, the sign-in does not lead to the download page.
+  const app = appSteps(await newVisitor(context, { ...settings, isZORVThemeRequired: true, isLiveClassRequired: false }))
+  await accountSteps(app).arrives()
+  await classSteps(app).setsUpClass(className)
+  await app.page.evaluate(() => navigator.serviceWorker.ready)
+  // A start waits only briefly for new settings, so the profile must hold the journey's already.
+  await app.page.evaluate(wanted => {
+    const stored = JSON.parse(localStorage.getItem('device.settings') ?? '{}')
+    localStorage.setItem('device.settings', JSON.stringify({ ...stored, ...wanted }))
+  }, settings)
+}

@@ -1,0 +1,35 @@
+import { expect } from '@playwright/test'
+import type { AppSteps } from './appSteps'
+
+/** Downloading classes, the dashboard and synchronisation. */
+export function classSteps({ screen, button }: AppSteps) {
+  const declinesSurvey = () => button('May be later').tap()
+
+  /** Waits for the dashboard of either theme, and clears what lies over it. */
+  async function reachesDashboard() {
+    // A page that is not built yet has no name.
+    const dashboard = screen.locator('html[data-state=ready]:is([data-page^=Dashboard], :not([data-page]))')
+    await expect(dashboard).toBeAttached()
+    if ((await dashboard.getAttribute('data-page')) === 'DashboardNew') await declinesSurvey()
+  }
+
+  return {
+    declinesSurvey,
+    reachesDashboard,
+
+    /** From the choice of a class to the dashboard, with nothing in the way. */
+    async setsUpClass(name: string) {
+      await screen
+        .getByRole('listitem')
+        .filter({ hasText: `Class ${name}` })
+        .getByRole('button')
+        .tap()
+      await reachesDashboard()
+    },
+
+    async synchronises() {
+      await button('Menu').tap()
+      await button('Sync').tap()
+    },
+  }
+}

@@ -1,0 +1,16 @@
+import { expect } from '@playwright/test'
+import type { AppSteps } from './appSteps'
+
+interface Fault {
+  fault: string
+  operation?: string
+  once?: boolean
+}
+
+/** Controls of the demo school. */
+export const schoolSteps = ({ page }: AppSteps) => ({
+  /** What goes wrong from now on between this teacher's device and the school. */
+  async meets(...faults: Fault[]) {
+    expect((await page.request.post('/school/control', { data: faults })).ok()).toBe(true)
+  },
+})
