@@ -11,6 +11,8 @@ export default mergeConfig(
     server: { port: undefined, strictPort: false },
     test: {
       silent: 'passed-only',
+      // Otherwise every test that waits for the browser is listed as slow.
+      slowTestThreshold: 30_000,
       projects: [
         {
           extends: true,
