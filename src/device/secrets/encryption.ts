@@ -1,4 +1,5 @@
 import { readSettings } from '../../base/settings/settings'
+import { fromBase64, toBase64 } from '../../base/text/base64'
 import { deviceKey } from './deviceKey'
 
 const CIPHER = 'AES-GCM'
@@ -47,6 +48,3 @@ async function seal(text: string, key: CryptoKey): Promise<number[]> {
   const encrypted = await crypto.subtle.encrypt({ name: CIPHER, iv }, key, new TextEncoder().encode(text))
   return [...iv, ...new Uint8Array(encrypted)]
 }
-
-const toBase64 = (bytes: readonly number[]) => btoa(bytes.map(byte => String.fromCharCode(byte)).join(''))
-const fromBase64 = (text: string) => Uint8Array.from(atob(text), character => character.charCodeAt(0))

@@ -1,28 +1,22 @@
-import DOMPurify from 'dompurify'
-import { html } from 'lit-html'
-import { unsafeHTML } from 'lit-html/directives/unsafe-html.js'
-import { until } from 'lit-html/directives/until.js'
+import { withOwnNodes } from './ownNodes'
+import { sanitise } from './sanitiser'
 import './formulas.css'
 
 /** Matches TeX formulas: `$$…$$` and `\[…\]` as blocks, `\(…\)` inline. MathML needs no conversion. */
 const TEX = /\$\$(.+?)\$\$|\\\[(.+?)\\\]|\\\((.+?)\\\)/s
 
-const safeMarkup = {
-  // Style sheets, forms, classes and ids could affect the page outside the answer.
-  FORBID_TAGS: ['style', 'form'],
-  FORBID_ATTR: ['class', 'id', 'name'],
-  // Drops a formula's source text, which MathML carries next to the formula.
-  ADD_FORBID_CONTENTS: ['annotation'],
-}
-
 /** Renders a student's HTML answer with its styles, images and formulas, sanitised so that nothing in it runs. */
-export function withFormulas(answer: string) {
-  const content = new DOMParser().parseFromString(DOMPurify.sanitize(answer, safeMarkup), 'text/html').body
-  // Links open in a new tab; otherwise they would replace the app's page.
-  for (const link of content.querySelectorAll('a')) link.setAttribute('target', '_blank')
-  const drawn = () => unsafeHTML(content.innerHTML)
-  const hasTeX = TEX.test(content.textContent)
-  return html`<div class="with-formulas">${hasTeX ? until(drawTeX(content).then(drawn), drawn()) : drawn()}</div>`
+export const withFormulas = (answer: string) => answerBlock(answer, undefined)
+
+const answerBlock = withOwnNodes((answer: string) => ({ node: formulaBlock(sanitise(answer)) }))
+
+/** Puts sanitised content into a block that it cannot draw outside of. Formulas in TeX are drawn a moment later. */
+export function formulaBlock(content: DocumentFragment): HTMLElement {
+  const block = document.createElement('div')
+  block.className = 'with-formulas'
+  block.append(content)
+  if (TEX.test(block.textContent)) void drawTeX(block)
+  return block
 }
 
 /** Replaces TeX with MathML in place. The library is loaded lazily, since few answers need it. */

@@ -1,0 +1,70 @@
+import { textFromBase64, textToBase64 } from '../../../base/text/base64'
+import { type Blank, blankBox, countBlanks } from '../../markup/blankBoxes'
+import { byPosition, EVERY_MOVE, entryAt, hasEntry, type Kind, marksIn, SEPARATOR, sumOf, withEntry } from '../kind'
+import type { Answer, Choice, Question } from '../question'
+import { questionFrame } from '../questionFrame'
+
+interface Body {
+  question: Question
+  /** The one choice that holds the keys and marks of all blanks. */
+  keyRow: Choice | undefined
+  blanks: readonly BlankKey[]
+}
+
+interface BlankKey {
+  accepted: readonly string[]
+  marks: number
+  negativeMarks: number
+}
+
+/** Fill in the blanks: a typed text for each blank in the question's text. */
+export const blanks: Kind<Body> = {
+  read(question) {
+    const [keyRow] = question.choices
+    return { question, keyRow, blanks: Array.from({ length: countBlanks(question.text) }, (_, index) => readKey(keyRow, index)) }
+  },
+
+  recorded({ blanks }, [row]) {
+    const texts = textFromBase64(row?.responseText ?? '')?.split(SEPARATOR) ?? []
+    return byPosition(texts.slice(0, blanks.length))
+  },
+
+  toRows(body, answer) {
+    if (!body.keyRow || !hasEntry(answer)) return []
+    const responseText = textToBase64(body.blanks.map((_, index) => entryAt(answer, index)).join(SEPARATOR))
+    return [{ choiceId: body.keyRow.id, choiceIdent: body.keyRow.key, responseText, marks: String(score(body, answer)) }]
+  },
+
+  isAttempted: (_, answer) => hasEntry(answer),
+  movesThatNeedAnswer: ({ blanks }) => (blanks.length ? EVERY_MOVE : []),
+  score,
+  maximum: ({ keyRow }) => sumOf(keyRow?.marks.split(SEPARATOR).map(marksIn) ?? []),
+
+  drawToAnswer({ question }, { answer, change, media }) {
+    function drawBlank(blank: Blank) {
+      const position = blank.number - 1
+      return blankBox(blank, { text: entryAt(answer, position), type: text => change(withEntry(answer, String(position), text)) })
+    }
+    return questionFrame(question, media, { drawBlank })
+  },
+}
+
+function readKey(keyRow: Choice | undefined, index: number): BlankKey {
+  const partOf = (field = '') => field.split(SEPARATOR)[index] ?? ''
+  const alternatives = partOf(keyRow?.text).split('||')
+  return {
+    accepted: alternatives.map(alternative => alternative.trim()).filter(Boolean),
+    marks: marksIn(partOf(keyRow?.marks)),
+    negativeMarks: marksIn(partOf(keyRow?.negativeMarks)),
+  }
+}
+
+/** Letter case never matters here. An empty blank counts as wrong, unless all are empty. */
+function score({ blanks }: Body, answer: Answer): number {
+  if (!hasEntry(answer)) return 0
+  const marksOf = ({ accepted, marks, negativeMarks }: BlankKey, index: number) => {
+    const typed = entryAt(answer, index).trim().toLowerCase()
+    return accepted.some(text => text.toLowerCase() === typed) ? marks : negativeMarks
+  }
+  return sumOf(blanks.map(marksOf))
+}

@@ -1,0 +1,60 @@
+import { type Picture, zonedPicture } from '../../pictures/zonedPicture'
+import { byPosition, EVERY_MOVE, entryAt, hasEntry, type Kind, NO_ANSWER, SEPARATOR, sumOfMarks, withEntry } from '../kind'
+import type { Question } from '../question'
+import { answerList, type ListOption, questionFrame } from '../questionFrame'
+
+interface Body {
+  question: Question
+  picture: Picture
+  /** The options of each zone, in the order of the zones. */
+  lists: readonly (readonly ListOption[])[]
+}
+
+/** Drop-down lists on a picture: an option for each zone. The places of the answer are the positions of the zones. */
+export const listsOnPicture: Kind<Body> = {
+  read(question) {
+    const { picture, choices } = question
+    const lists = picture?.zones.map((_, index) => readOptions(choices[index]?.text ?? ''))
+    return picture && lists?.every(options => options !== undefined) ? { question, picture, lists } : undefined
+  },
+
+  recorded({ lists }, [row]) {
+    const idents = row?.responseText?.split(SEPARATOR) ?? []
+    if (idents.length !== lists.length) return NO_ANSWER
+    return byPosition(idents.map((ident, index) => (lists[index]?.some(({ key }) => key === ident) ? ident : '')))
+  },
+
+  toRows({ question, lists }, answer) {
+    const [first] = question.choices
+    if (!first || !hasEntry(answer)) return []
+    const positions = [...lists.keys()]
+    const responseText = positions.map(position => entryAt(answer, position)).join(SEPARATOR)
+    return [{ choiceId: first.id, choiceIdent: positions.join(SEPARATOR), responseText, marks: '0' }]
+  },
+
+  isAttempted: (_, answer) => hasEntry(answer),
+  movesThatNeedAnswer: ({ lists }) => (lists.some(options => options.length) ? EVERY_MOVE : []),
+  score: () => undefined,
+  maximum: ({ question }) => sumOfMarks(question.choices),
+
+  drawToAnswer({ question, picture, lists }, { answer, change, media }) {
+    const drawZone = (_: unknown, index: number) =>
+      answerList({
+        id: `select${index + 1}`,
+        label: `Place ${index + 1}`,
+        prompt: 'Select',
+        options: lists[index] ?? [],
+        chosen: entryAt(answer, index),
+        choose: ident => change(withEntry(answer, String(index), ident)),
+      })
+    return questionFrame(question, media, { choices: zonedPicture({ picture, media, size: 'natural', drawZone }) })
+  },
+}
+
+function readOptions(json: string): ListOption[] | undefined {
+  try {
+    return JSON.parse(json).map(({ ident, text }: Record<string, unknown>) => ({ key: String(ident), text: String(text ?? '') }))
+  } catch {
+    return undefined
+  }
+}

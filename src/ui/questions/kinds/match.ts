@@ -1,0 +1,73 @@
+import { html } from 'lit-html'
+import { questionMarkup } from '../../markup/questionMarkup'
+import { htmlDecode } from '../../markup/sanitiser'
+import { hasEntry, type Kind, marksIn, SEPARATOR, sortedAsText, sumOf, sumOfMarks, withEntry } from '../kind'
+import type { Answer, Answering, Choice, Question } from '../question'
+import { answerList, type ListOption, questionFrame } from '../questionFrame'
+
+interface Body {
+  question: Question
+  left: readonly (Choice & { name: string })[]
+  right: readonly ListOption[]
+}
+
+/** Match the following: a right-hand item for each left-hand item. */
+export const match: Kind<Body> = {
+  read(question) {
+    const items = sortedAsText(question.choices, item => item.answerOrder)
+    const isLeft = (item: Choice) => item.answerOrder === '-1'
+    return {
+      question,
+      left: items.filter(isLeft).map((item, index) => ({ ...item, name: textOf(item) || `Item ${index + 1}` })),
+      // A list shows only text, so an item that is only a picture goes by its letter.
+      right: items.filter(item => !isLeft(item)).map(item => ({ key: item.key, text: textOf(item) || item.key })),
+    }
+  },
+
+  recorded({ left, right }, [row]) {
+    const chosen = row?.responseText?.split(SEPARATOR) ?? []
+    const pairs = row?.choiceIdent.split(SEPARATOR).map((leftKey, index) => [leftKey, chosen[index] ?? ''] as const) ?? []
+    return new Map(
+      pairs.filter(([leftKey, rightKey]) => left.some(({ key }) => key === leftKey) && right.some(({ key }) => key === rightKey)),
+    )
+  },
+
+  toRows(body, answer) {
+    const lastChanged = body.left.find(({ key }) => key === [...answer.keys()].at(-1))
+    if (!lastChanged || !hasEntry(answer)) return []
+    const keys = body.left.map(({ key }) => key)
+    const responseText = keys.map(key => answer.get(key) ?? '').join(SEPARATOR)
+    return [{ choiceId: lastChanged.id, choiceIdent: keys.join(SEPARATOR), responseText, marks: String(score(body, answer)) }]
+  },
+
+  isAttempted: (_, answer) => hasEntry(answer),
+  movesThatNeedAnswer: ({ left, right }) => (left.length && right.length ? ['link'] : []),
+  score,
+  maximum: ({ left }) => sumOfMarks(left),
+  drawToAnswer: (body, answering) => questionFrame(body.question, answering.media, { choices: drawPairs(body, answering) }),
+}
+
+const textOf = (item: Choice) => htmlDecode(item.text).trim()
+
+function score({ left }: Body, answer: Answer): number {
+  const matched = left.filter(({ key }) => answer.get(key))
+  return sumOf(matched.map(item => marksIn(answer.get(item.key) === item.correctChoiceIdent ? item.marks : item.negativeMarks)))
+}
+
+const drawPairs = ({ left, right }: Body, { answer, change, media }: Answering) => html`
+  <ul class="pairs">
+    ${left.map(
+      ({ key, text, name }, index) => html`
+        <li id="mtfOption_${key}">
+          ${questionMarkup(text, media, { id: `MTF${index}` })}
+          ${answerList({
+            id: `mtfOptionChoice_${key}`,
+            label: name,
+            prompt: '',
+            options: right,
+            chosen: answer.get(key) ?? '',
+            choose: rightKey => change(withEntry(answer, key, rightKey)),
+          })}
+        </li>`,
+    )}
+  </ul>`

@@ -1,0 +1,17 @@
+import { type Kind, marksIn } from '../kind'
+import type { Answering, Question } from '../question'
+import { questionFrame } from '../questionFrame'
+import { answerWith, optionList, optionRules, recordedOptions } from './options'
+
+/** Multiple choice: one of the options. */
+export const oneChoice: Kind<Question> = {
+  ...optionRules,
+  recorded: (question, rows) => answerWith(recordedOptions(question, rows).slice(-1)),
+  maximum: ({ choices }) => Math.max(0, ...choices.map(option => marksIn(option.marks))),
+  drawToAnswer: (question, answering) => drawRadioButtons('mcqRadioButton', question, answering),
+}
+
+export const drawRadioButtons = (name: string, question: Question, { answer, change, media }: Answering) =>
+  questionFrame(question, media, {
+    choices: optionList(question, { name, type: 'radio', answer, media, tap: option => change(answerWith([option])) }),
+  })

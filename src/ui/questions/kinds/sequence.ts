@@ -1,0 +1,81 @@
+import { html, render } from 'lit-html'
+import { unselectable } from '../../drag/dragElements'
+import { sortable } from '../../drag/sortable'
+import { type Widget, withOwnNodes } from '../../markup/ownNodes'
+import { questionMarkup } from '../../markup/questionMarkup'
+import { icon } from '../../pictures/icons'
+import { byPosition, entryAt, type Kind, marksIn, NO_ANSWER, SEPARATOR, sortedAsText } from '../kind'
+import type { Answer, Answering, Choice, Question } from '../question'
+import { answerHint, questionFrame } from '../questionFrame'
+
+/** Sequencing: an order of the items. Until one has been moved, the answer is empty and they stand in the order of their keys. */
+export const sequence: Kind<Question> = {
+  read: question => ({ ...question, choices: sortedAsText(question.choices, item => item.key) }),
+  recorded: (_, [row]) => (row ? byPosition(row.choiceIdent.split(SEPARATOR)) : NO_ANSWER),
+
+  toRows(question, answer) {
+    const items = inShownOrder(question, answer)
+    const last = items.at(-1)
+    if (!last || !answer.size) return []
+    const choiceIdent = items.map(({ key }) => key).join(SEPARATOR)
+    const responseText = items.map(({ text }) => text.trim().replaceAll('"', "'")).join(SEPARATOR)
+    return [{ choiceId: last.id, choiceIdent, responseText, marks: score(question, answer).toFixed(2) }]
+  },
+
+  isAttempted(question, answer) {
+    const keys = inShownOrder(question, answer).map(({ key }) => Number.parseInt(key, 10))
+    return keys.toSorted((a, b) => a - b).join() !== keys.join()
+  },
+
+  movesThatNeedAnswer: ({ choices }) => (choices.length > 1 ? ['next'] : []),
+  score,
+  maximum: ({ choices }) => marksIn(choices[0]?.questionMarks),
+
+  drawToAnswer(question, answering) {
+    const hint = answerHint('Drag the items into order, or tap one and then its place.')
+    return questionFrame(question, answering.media, { choices: question.choices.length > 0 && [hint, sortableItems(question, answering)] })
+  },
+}
+
+/** An item that the answer does not name keeps its own position. */
+function inShownOrder({ choices }: Question, answer: Answer): Choice[] {
+  const keys = Array.from({ length: answer.size }, (_, position) => entryAt(answer, position))
+  const positionOf = (item: Choice) => (keys.includes(item.key) ? keys.indexOf(item.key) : choices.indexOf(item))
+  return choices.toSorted((a, b) => positionOf(a) - positionOf(b))
+}
+
+function score(question: Question, answer: Answer): number {
+  if (!answer.size) return 0
+  const items = inShownOrder(question, answer)
+  const isRight = items.every((item, position) => Number.parseInt(item.correctChoiceIdent, 10) === position)
+  return marksIn(isRight ? items.at(-1)?.questionMarks : items.at(-1)?.negativeMarks)
+}
+
+const sortableItems = withOwnNodes((question: Question, first: Answering): Widget<Answering> => {
+  let { change } = first
+  let shown: Answer | undefined
+  const list = Object.assign(document.createElement('ol'), { id: 'sortable', className: 'sequence' })
+  const entries = new Map(question.choices.map((item, index) => [item, entryFor(item, index, first)]))
+  const keyOf = new Map<Element, string>([...entries].map(([item, entry]) => [entry, item.key]))
+  // Selected by class, because the markup of an item may hold lists of its own.
+  const selectors = { nodes: '.sequenceLi', container: '.sequence' }
+  const update = () => change(byPosition([...list.children].flatMap(entry => keyOf.get(entry) ?? [])))
+  sortable([list], { ...selectors, scroll: true, update })
+  unselectable([list])
+  return {
+    node: list,
+    update(answering) {
+      change = answering.change
+      if (answering.answer === shown) return
+      shown = answering.answer
+      list.append(...inShownOrder(question, shown).flatMap(item => entries.get(item) ?? []))
+    },
+  }
+})
+
+function entryFor(item: Choice, index: number, { media }: Answering): HTMLElement {
+  const entry = Object.assign(document.createElement('li'), { id: `seqOption_${item.key}`, className: 'sequenceLi', tabIndex: 0 })
+  entry.ariaRoleDescription = 'sortable item'
+  render(html`${questionMarkup(item.text, media, { id: `MTF${index}` })}${icon('grip')}`, entry)
+  return entry
+}

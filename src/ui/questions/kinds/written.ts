@@ -1,0 +1,29 @@
+import { html } from 'lit-html'
+import { CASE_BASED_QUESTION, SOURCE_BASED } from '../../../base/codes/questionTypes'
+import type { Media } from '../../markup/mediaPaths'
+import { questionMarkup } from '../../markup/questionMarkup'
+import { type Kind, marksIn } from '../kind'
+import type { Question } from '../question'
+import { questionFrame } from '../questionFrame'
+import { nothingRecorded } from './nothingRecorded'
+
+/** Essays and the other answers that a teacher marks. The player shows where a student would write, and the feedback. */
+export const written: Kind<Question> = {
+  ...nothingRecorded,
+  read: question => question,
+  maximum: ({ essayMark }) => marksIn(essayMark),
+
+  drawToAnswer(question, { media }) {
+    const withFeedback = () =>
+      question.choices.map(({ feedback }) => [answerBox, feedback.trim() && drawFeedback(question, feedback, media)])
+    return questionFrame(question, media, { choices: question.wordLimit === undefined ? answerBox : withFeedback() })
+  },
+}
+
+const answerBox = html`<textarea class="written-answer" rows="4" cols="50" disabled aria-label="Answer" placeholder="Students write their answer here."></textarea>`
+
+const drawFeedback = ({ type }: Question, feedback: string, media: Media) => html`
+  <section class="feedback">
+    ${type === SOURCE_BASED || type === CASE_BASED_QUESTION ? '' : html`<h3>Feedback :</h3>`}
+    ${questionMarkup(feedback, media)}
+  </section>`
