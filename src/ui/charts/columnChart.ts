@@ -20,6 +20,9 @@ interface ColumnChart {
   isStatic?: boolean
 }
 
+/** The share of the plot's height that a line of text needs. */
+const THINNEST_LABELLED_SHARE = 0.06
+
 /** Counts as columns over a whole-number axis. Many columns scroll sideways. The CSS variable `--chart-size` sets the plot's height. */
 export function columnChart(chart: ColumnChart) {
   const { top, ticks } = countAxis(Math.max(0, ...chart.columns.map(column => sumOf(column.segments))))
@@ -50,10 +53,16 @@ function columnView({ label, segments }: Column, top: number, { showsValues, isS
     const above = top - sumOf(segments.slice(0, index + 1))
     const shape = svg`
       <rect y=${percentOf(above, top)} width="100%" height=${percentOf(count, top)} rx="4" />
-      ${showsValues ? svg`<text x="50%" y=${percentOf(above + count / 2, top)}>${count}</text>` : nothing}`
+      ${showsValues ? valueLabel(count, above, top) : nothing}`
     return segmentLayer({ description, colour, shape, isStatic })
   })
   return html`<div class="column">${layers}<span class="column-label" aria-hidden="true">${label}</span></div>`
 }
+
+/** A segment's number: in its middle, or just above it where it is too thin. `above` is the part of the axis over the segment. */
+const valueLabel = (count: number, above: number, top: number) =>
+  count / top < THINNEST_LABELLED_SHARE
+    ? svg`<text class="above" x="50%" y=${percentOf(above, top)} dy="-0.6em">${count}</text>`
+    : svg`<text x="50%" y=${percentOf(above + count / 2, top)}>${count}</text>`
 
 const percentOf = (count: number, top: number) => `${(100 * count) / top}%`
