@@ -7,7 +7,7 @@ import { refreshHeader } from './frame/header/header'
 import { busy, showBusyMessage } from './frame/lifecycle/busy'
 import { draw, setDefaultHandlers } from './frame/lifecycle/page'
 import { currentPage, setCurrentAddress } from './frame/navigation/currentPage'
-import { goBackInHistory } from './plugin/app'
+import { goBackInHistory } from './frame/navigation/navigation'
 import { waitForPageAddress } from './plugin/bridge'
 import { type Notice, notice } from './ui/notices/notice'
 

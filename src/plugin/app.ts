@@ -17,8 +17,8 @@ declare module './services' {
 
 export const openPage = (address: PageAddress) => native('App', 'open', [address])
 
-/** Returns to the previous page in the back stack. Most pages return to a fixed page instead. */
-export const goBackInHistory = () => native('App', 'back', [])
+/** Opens the previous page of the back stack. Pages call `goBackInHistory`, which asks about unsaved input first. */
+export const openPreviousPage = () => native('App', 'back', [])
 
 /** Closes the app at once. */
 export const closeApplication = () => native('App', 'exit', [])

@@ -2,7 +2,7 @@ import { WEB_SERVICE_RESPONSE_INVALID_PASSWORD, WEB_SERVICE_RESPONSE_USERNAMEPAS
 import { ShownFailure } from '../../base/failure'
 import { store } from '../../base/store/store'
 import { refreshHeader } from '../../frame/header/header'
-import { redirect } from '../../frame/navigation/navigation'
+import { forceRedirect } from '../../frame/navigation/navigation'
 import { showAlert } from '../../plugin/dialogs'
 import { readSecret } from '../../plugin/encryption'
 import { hndlWSResp } from '../../webservice/zip'
@@ -29,7 +29,7 @@ async function sentToLogin(statusCode?: string): Promise<ShownFailure> {
   else if (statusCode === WEB_SERVICE_RESPONSE_USERNAMEPASSWORD_IS_EMPTY) await syncLoginAuthFailed()
   else {
     void showAlert('Failed to fetch data. Please relogin...')
-    await redirect('Login')
+    await forceRedirect('Login')
   }
   return new ShownFailure('The teacher has to sign in.')
 }

@@ -3,7 +3,7 @@ import { DOWNLOAD_PATH } from '../../base/files/paths'
 import { COURSE_MANIFEST_SERVICE_URL, REPOSITORY_PATH } from '../../base/settings/configuration'
 import { store } from '../../base/store/store'
 import type { PageHandlers } from '../../frame/lifecycle/page'
-import { redirect } from '../../frame/navigation/navigation'
+import { forceRedirect } from '../../frame/navigation/navigation'
 import { showAlert } from '../../plugin/dialogs'
 import { networkCheck } from '../../plugin/network'
 import { StoreServerConfigDetailsForService, setServiceAndUserDetails, setUserLoginDetails } from '../../plugin/storedValues'
@@ -52,7 +52,7 @@ export async function deleteUserRecordAndLogout(): Promise<void> {
   await storeLoginUserToSharedPref(false)
   store.set('loginName', '')
   store.set('Password', '')
-  await redirect('Login')
+  await forceRedirect('Login')
 }
 
 /** Shows an alert and signs out without waiting for it, so that leaving the alert open does not delay the logout. */
@@ -66,7 +66,7 @@ export const syncLoginAuthFailed = () => logoutWith('Your account has been deact
 export const syncLoginPasswordChanged = () => logoutWith('Your password has been changed. Please login with new password.')
 
 /** A new role means different classes, so the first synchronisation runs again. */
-const openFirstSync = () => redirect('DownloadPreloadedContents')
+const openFirstSync = () => forceRedirect('DownloadPreloadedContents')
 
 /** Default handlers for the account events that the device reports. */
 export const accountHandlers = {

@@ -16,6 +16,7 @@ import { closeApplication } from '../../plugin/app'
 import { askToConfirm } from '../../plugin/dialogs'
 import { type IconName, icon } from '../../ui/pictures/icons'
 import { type DestinationName, goTo, isCurrentPage } from '../navigation/destinations'
+import { confirmLeaving } from '../navigation/unsavedInput'
 import type { Header } from './headerOptions'
 import { teacherPhoto, unreadBadge } from './headerParts'
 import './slideMenu.css'
@@ -54,7 +55,7 @@ const menuView = ({ sync, isReduced }: Header, lastSyncTime: string) => html`
     <nav>
       ${link('home', 'home', SLIDE_MENU_HOME, isReduced)}
       ${isReduced ? nothing : link('notifications', 'bell', 'Notifications')}
-      ${sync ? entry('sync', SLIDE_MENU_SYNC, sync) : nothing}
+      ${sync ? entry('sync', SLIDE_MENU_SYNC, () => confirmLeaving().then(sync)) : nothing}
       ${isReduced ? nothing : linksToModules()}
       ${entry('leave', SLIDE_MENU_LOGOUT, confirmExit)}
     </nav>
@@ -85,7 +86,9 @@ const closing = (act: () => unknown) => () => {
 }
 
 async function confirmExit(): Promise<void> {
-  if (await askToConfirm(CONFIRM_APP_EXIT)) await closeApplication()
+  if (!(await askToConfirm(CONFIRM_APP_EXIT))) return
+  await confirmLeaving()
+  await closeApplication()
 }
 
 async function lastSyncTimeDisplay(): Promise<string> {

@@ -9,5 +9,10 @@ export function toastUnexpectedFailures(): void {
 
 function toastUnlessShown(event: Event, failure: unknown): void {
   if (failure instanceof ShownFailure) event.preventDefault()
-  else CustomMessage('Something went wrong. Please try again.')
+  toastFailure(failure)
+}
+
+/** Shows a generic toast for a failure that the teacher has not been told about. */
+export function toastFailure(failure: unknown): void {
+  if (!(failure instanceof ShownFailure)) CustomMessage('Something went wrong. Please try again.')
 }

@@ -4,6 +4,7 @@ import { busy } from '../lifecycle/busy'
 import { currentAddress, currentPage } from './currentPage'
 import { redirect } from './navigation'
 import { requireNetwork } from './requireNetwork'
+import { confirmLeaving } from './unsavedInput'
 
 interface Destination {
   page: PageName
@@ -35,6 +36,7 @@ export async function goTo(name: DestinationName): Promise<void> {
   if (returnKey && !isCurrentPage(name)) store.set(returnKey, currentAddress())
   if (needsNetwork) await requireNetwork()
   if (isCurrentPage(name)) return
+  await confirmLeaving()
   prepare?.()
   await busy(() => redirect(page))
 }

@@ -1,16 +1,37 @@
 import { type PageAddress, type PageName, type Pages, pageAddress } from '../../base/pages'
 import { store } from '../../base/store/store'
-import { openPage } from '../../plugin/app'
+import { openPage, openPreviousPage } from '../../plugin/app'
 import { endApplicationUsageTracking } from '../usage/usage'
 import { requireNetwork } from './requireNetwork'
+import { confirmForcedLeaving, confirmLeaving } from './unsavedInput'
 
-/** Replaces this page with another. This page's memory is discarded, so await pending writes first. */
+/**
+ * Replaces this page with another. This page's memory is discarded, so await pending writes first. With unsaved input it
+ * asks first, and rejects if the teacher stays.
+ */
 export const redirect = <Name extends PageName>(name: Name, input?: Pages[Name]) => leaveFor(pageAddress(name, input))
 
 /** Returns to a stored page address, or to the dashboard if it is empty. */
 export const returnTo = (address: PageAddress | '') => leaveFor(address || 'DashboardNew')
 
+/** Replaces a page that must close, as at a sign-out. Unsaved input can be saved or discarded first, but there is no staying. */
+export async function forceRedirect(name: PageName): Promise<void> {
+  await confirmForcedLeaving()
+  await replacePage(name)
+}
+
+/** Returns to the previous page in the back stack. Most pages return to a fixed page instead. */
+export async function goBackInHistory(): Promise<void> {
+  await confirmLeaving()
+  await openPreviousPage()
+}
+
 async function leaveFor(address: PageAddress): Promise<void> {
+  await confirmLeaving()
+  await replacePage(address)
+}
+
+async function replacePage(address: PageAddress): Promise<void> {
   if (store.get('trackingStatus') === '1') await endApplicationUsageTracking().catch(() => console.warn('The record of use stays open.'))
   await openPage(address)
 }
@@ -25,6 +46,7 @@ export async function goToDesiredPreviousPage(): Promise<void> {
 /** Opens a page that needs a network, or shows a toast and throws if offline. `prepare` stores what the page should show. */
 export async function redirectOnline(name: PageName, prepare = () => {}): Promise<void> {
   await requireNetwork()
+  await confirmLeaving()
   prepare()
   await redirect(name)
 }

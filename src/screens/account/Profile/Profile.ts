@@ -9,12 +9,13 @@ import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { redirect, returnTo } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
+import { guardUnsavedInput } from '../../../frame/navigation/unsavedInput'
 import { startApplicationUsageTracking } from '../../../frame/usage/usage'
 import { askToConfirm, showAlert } from '../../../plugin/dialogs'
 import { CustomMessage, toastedFailure } from '../../../plugin/toast'
 import { RefusedReply } from '../../../webservice/zip'
 import { type Details, keepDetails, type Profile, profileOf, sendDetails } from './Profile.data'
-import { profileView } from './Profile.view'
+import { enteredDetails, profileView } from './Profile.view'
 
 const fullSync = synchronisation({ showPage: showProfile })
 
@@ -23,6 +24,12 @@ page('Profile', {
   async ready() {
     store.set('BackPage', 'Profile')
     store.set('redirectTo', 'Profile')
+    guardUnsavedInput({
+      question: 'Do you wish to save the changes to your profile?',
+      hasChanges,
+      save: saveBeforeLeaving,
+      discard: stopEditing,
+    })
     await startApplicationUsageTracking('editProfile.html')
     await showProfile()
   },
@@ -61,11 +68,27 @@ function touch(): void {
   isTouched = true
 }
 
-async function update(entries: Details): Promise<void> {
+const hasChanges = () => editing !== undefined && isTouched
+
+function stopEditing(): void {
+  editing = undefined
+  show()
+}
+
+/** The teacher has just chosen "Save", so there is no second confirmation. */
+async function saveBeforeLeaving(): Promise<void> {
+  const entries = enteredDetails(editing?.question ?? '')
+  if (await validateDetails(entries)) await busyWithHeaderLocked(() => saveDetails(entries))
+}
+
+async function validateDetails(entries: Details): Promise<boolean> {
   const [noQuestion, noAnswer, shortAnswer] = securityChecks(entries.question, entries.answer)
   const noName: Check = [!entries.firstName, 'First name cannot be blank', 'firstName']
-  if (!(await validateForm([noQuestion, noAnswer, noName], CustomMessage))) return
-  if (!(await validateForm([...formChecks(entries), shortAnswer]))) return
+  return (await validateForm([noQuestion, noAnswer, noName], CustomMessage)) && validateForm([...formChecks(entries), shortAnswer])
+}
+
+async function update(entries: Details): Promise<void> {
+  if (!(await validateDetails(entries))) return
   if (!isTouched) return showAlert('No changes made.')
   if (!(await askToConfirm('Are you sure you want to update profile?'))) return
   await busyWithHeaderLocked(() => saveDetails(entries))

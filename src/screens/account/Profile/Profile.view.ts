@@ -60,20 +60,21 @@ const fact = (name: string, value: unknown) => html`<div><dt>${name}</dt><dd>${v
 /** Lets lines break between names, not within "Level 1-A". */
 const whole = (names: string) => (names ? names.split(/(?<=,) /).map(name => html`<span>${name}</span> `) : '')
 
+/** What the form's fields hold now, with the chosen security question. */
+export const enteredDetails = (question: string): Details => ({
+  firstName: fieldValue('firstName').trim(),
+  lastName: fieldValue('lastName').trim(),
+  phone: fieldValue('phone').trim(),
+  email: fieldValue('email').trim(),
+  address: fieldValue('address').trim(),
+  question,
+  // Blanks count here: the school compares the answer sign by sign.
+  answer: fieldValue('securityAnswer'),
+})
+
 function form({ details, editing = { questions: [], question: '' }, choose, touch, update }: Props) {
-  const submit = () =>
-    update({
-      firstName: fieldValue('firstName').trim(),
-      lastName: fieldValue('lastName').trim(),
-      phone: fieldValue('phone').trim(),
-      email: fieldValue('email').trim(),
-      address: fieldValue('address').trim(),
-      question: editing.question,
-      // Blanks count here: the school compares the answer sign by sign.
-      answer: fieldValue('securityAnswer'),
-    })
   return html`
-    <form class="fields" novalidate @input=${touch} @submit=${onSubmit(submit)}>
+    <form class="fields" novalidate @input=${touch} @submit=${onSubmit(() => update(enteredDetails(editing.question)))}>
       ${textField({
         name: 'firstName',
         label: 'First name',

@@ -1,0 +1,75 @@
+import { html } from 'lit-html'
+import { ShownFailure } from '../../base/failure'
+import { popup } from '../../ui/dialogs/popup'
+import { toastFailure } from '../lifecycle/failures'
+
+/** What a page tells the frame about input that the teacher has not saved yet. */
+interface UnsavedInput {
+  /** Such as "Do you wish to save the Marks/Remarks entered?". */
+  question: string
+  hasChanges(): boolean
+  /** Checks and saves without leaving the page, and tells the teacher what went wrong. It has succeeded when `hasChanges` is false after it. */
+  save(): Promise<unknown>
+  /** Puts the saved values back. The page may stay open afterwards, as for a synchronisation or the next student. */
+  discard(): unknown
+}
+
+const TITLE = 'Unsaved changes'
+
+let guarded: UnsavedInput | undefined
+let isAsking = false
+let forcedQuestion: Promise<void> | undefined
+
+/** Makes every way out of the page ask first while it has unsaved input. A page calls this once. */
+export function guardUnsavedInput(input: UnsavedInput): void {
+  guarded = input
+  addEventListener('beforeunload', warnBeforeUnload)
+}
+
+/** For closing or reloading the tab, browsers allow only a question of their own. */
+function warnBeforeUnload(event: BeforeUnloadEvent): void {
+  if (guarded?.hasChanges()) event.preventDefault()
+}
+
+/**
+ * Asks whether to save, discard or stay, if there is unsaved input. Rejects when the teacher stays or the save fails, which ends
+ * the calling step. Navigation, header and menu call it; a page does so before it replaces its input, as for the next student.
+ */
+export async function confirmLeaving(): Promise<void> {
+  const input = guarded
+  if (!input?.hasChanges()) return
+  if (isAsking || forcedQuestion) throw new ShownFailure('The teacher is being asked already.')
+  isAsking = true
+  try {
+    const choices = { stay: 'Stay', discard: 'Discard', save: 'Save' }
+    const answer = await popup({ title: TITLE, content: html`<p>${input.question}</p>`, choices })
+    if (answer === 'stay' || !(await resolveInput(input, answer))) throw new ShownFailure('The page keeps its unsaved input.')
+  } finally {
+    isAsking = false
+  }
+}
+
+/** The same for a page that must close, as at a sign-out: there is no staying, so it asks until the input is saved or discarded. */
+export function confirmForcedLeaving(): Promise<void> {
+  forcedQuestion ??= askUntilResolved().finally(() => {
+    forcedQuestion = undefined
+  })
+  return forcedQuestion
+}
+
+async function askUntilResolved(): Promise<void> {
+  const input = guarded
+  let reason = 'This page has to close.'
+  while (input?.hasChanges()) {
+    const choices = { discard: 'Discard', save: 'Save' }
+    const answer = await popup({ title: TITLE, content: html`<p>${reason}</p><p>${input.question}</p>`, choices })
+    if (await resolveInput(input, answer).catch(toastFailure)) return
+    reason = 'Your changes could not be saved, and this page has to close.'
+  }
+}
+
+/** Saves or discards. True when the page may be left. */
+async function resolveInput(input: UnsavedInput, answer: 'save' | 'discard'): Promise<boolean> {
+  await input[answer]()
+  return answer === 'discard' || !input.hasChanges()
+}
