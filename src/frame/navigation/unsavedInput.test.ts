@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { ShownFailure } from '../../base/failure'
 import { store } from '../../base/store/store'
 import { services } from '../../device/services'
@@ -67,9 +67,10 @@ test.each([
   expect([marks.saved, departures()]).toEqual(['7', 1])
 })
 
-test('a forced departure offers no staying, and waits through a failed save', async () => {
+test('a forced departure offers no staying, is not answered by typing, and waits through a failed save', async () => {
   save.mockRejectedValueOnce(new Error('The storage is full'))
   const leaving = Promise.all([forceRedirect('Login'), forceRedirect('Login')])
+  await userEvent.keyboard('still typing{Enter}')
   await answer('Save')
   await expect.element(page.getByText('Your changes could not be saved')).toBeVisible()
   expect(page.getByRole('button', { name: 'Stay' }).query()).toBeNull()

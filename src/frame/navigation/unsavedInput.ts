@@ -14,8 +14,6 @@ interface UnsavedInput {
   discard(): unknown
 }
 
-const TITLE = 'Unsaved changes'
-
 let guarded: UnsavedInput | undefined
 let isAsking = false
 let forcedQuestion: Promise<void> | undefined
@@ -42,7 +40,7 @@ export async function confirmLeaving(): Promise<void> {
   isAsking = true
   try {
     const choices = { stay: 'Stay', discard: 'Discard', save: 'Save' }
-    const answer = await popup({ title: TITLE, content: html`<p>${input.question}</p>`, choices })
+    const answer = await ask(input.question, choices)
     if (answer === 'stay' || !(await resolveInput(input, answer))) throw new ShownFailure('The page keeps its unsaved input.')
   } finally {
     isAsking = false
@@ -62,11 +60,15 @@ async function askUntilResolved(): Promise<void> {
   let reason = 'This page has to close.'
   while (input?.hasChanges()) {
     const choices = { discard: 'Discard', save: 'Save' }
-    const answer = await popup({ title: TITLE, content: html`<p>${reason}</p><p>${input.question}</p>`, choices })
+    const answer = await ask(`${reason}\n${input.question}`, choices)
     if (await resolveInput(input, answer).catch(toastFailure)) return
     reason = 'Your changes could not be saved, and this page has to close.'
   }
 }
+
+/** The text takes the focus: on a button, the next space of a teacher who is still typing would answer the question. */
+const ask = <Answer extends string>(text: string, choices: Record<Answer, string>) =>
+  popup({ title: 'Unsaved changes', content: html`<p tabindex="-1" autofocus>${text}</p>`, choices })
 
 /** Saves or discards. True when the page may be left. */
 async function resolveInput(input: UnsavedInput, answer: 'save' | 'discard'): Promise<boolean> {
