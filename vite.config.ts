@@ -1,4 +1,5 @@
 import { defineConfig } from 'vite'
+import { homePageFiles } from './build/homePageFiles.ts'
 import { offlineApp } from './build/offlineApp.ts'
 import { pages } from './build/pages.ts'
 import { school } from './school/plugin.ts'
@@ -10,7 +11,7 @@ export default defineConfig({
   base: './',
   // A missing file is answered with status 404, not with index.html.
   appType: 'mpa',
-  plugins: [pages(), offlineApp(), school()],
+  plugins: [pages(), homePageFiles(), offlineApp(), school()],
   server: { port, strictPort: true },
   preview: { port, strictPort: true },
   // Pages are imported by name, so the server would find what they need only when they open, and load everything anew.

@@ -80,13 +80,7 @@ for (const lost of [/page\.html/, /assets\/page-.*js/]) {
   test(`a spare that lost ${lost} disturbs nobody and is not used`, async ({ teacher, page, context }) => {
     await evict(page, lost)
     await context.route(lost, route => route.abort())
-    await page.locator('iframe.spare').evaluate(
-      (spare: HTMLIFrameElement) =>
-        new Promise(loaded => {
-          spare.addEventListener('load', () => loaded(true))
-          spare.contentWindow?.location.reload()
-        }),
-    )
+    await page.locator('iframe.spare').evaluate(reload)
     await teacher.standsOn('Login')
     await context.unroute(lost)
     await open(page, 'About')
@@ -116,6 +110,26 @@ test('a new version on the server does not reach the spare of the running app', 
   await teacher.standsOn('About')
   await expect(page.locator('iframe.screen')).toHaveAttribute('data-was-spare')
 })
+
+for (const name of ['DashboardNew', 'About'] as const) {
+  test(`${name} has the same style sheets in a spare frame as in a new one`, async ({ teacher, page }) => {
+    const root = teacher.screen.locator(`html[data-page=${name}]`)
+    const sheets = () => root.evaluate(() => [...document.styleSheets].map(sheet => `${sheet.href} ${sheet.media}`))
+    const preloaded = page.frameLocator('iframe.spare').locator('link[media]')
+    await expect.poll(() => preloaded.evaluateAll((links: HTMLLinkElement[]) => links.length && links.every(link => link.sheet))).toBe(true)
+    await open(page, name)
+    const inSpare = await sheets()
+    await page.locator('iframe.screen').evaluate(reload)
+    expect(inSpare).toEqual(await sheets())
+  })
+}
+
+/** Runs in the browser. */
+const reload = (frame: HTMLIFrameElement) =>
+  new Promise(loaded => {
+    frame.addEventListener('load', () => loaded(true))
+    frame.contentWindow?.location.reload()
+  })
 
 const open = (page: Page, address: PageAddress) =>
   page.evaluate(address => new Promise((done, fail) => window.device?.connect(window).exec(done, fail, 'App', 'open', [address])), address)

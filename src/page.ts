@@ -6,6 +6,7 @@ import { classroomHandlers } from './flows/liveClass/classroom'
 import { refreshHeader } from './frame/header/header'
 import { busy, showBusyMessage } from './frame/lifecycle/busy'
 import { draw, setDefaultHandlers } from './frame/lifecycle/page'
+import { preloadHomePage } from './frame/lifecycle/preloadHomePage'
 import { currentPage, setCurrentAddress } from './frame/navigation/currentPage'
 import { goBackInHistory } from './frame/navigation/navigation'
 import { waitForPageAddress } from './plugin/bridge'
@@ -20,12 +21,15 @@ setDefaultHandlers({
 
 // Up to here a spare frame runs ahead of time. While it waits it is not busy, so its indicator does not animate.
 document.documentElement.dataset.state = 'waiting'
+const endPreload = preloadHomePage()
 void waitForPageAddress().then(openPage)
 
 function openPage(address: PageAddress): void {
   document.documentElement.dataset.state = 'busy'
   setCurrentAddress(address)
-  const load = pages[currentPage().name]
+  const { name } = currentPage()
+  endPreload(name)
+  const load = pages[name]
   if (load) load().catch(showLoadFailure)
   else
     show({ title: 'Not here yet', text: 'This part of the app comes with one of the next versions.', actions: { Back: goBackInHistory } })

@@ -1,5 +1,8 @@
 const ROUNDS = 15
 
+/** Lets the spare frame finish its preloading. */
+const REST_MS = 300
+
 /** Runs the measures in turns, so that load on the machine hits all alike, and returns the median of each by its name. */
 export async function medians(measures, rounds = ROUNDS) {
   const series = Object.entries(measures).map(([name, measure]) => ({ name, measure, times: [] }))
@@ -50,5 +53,5 @@ export async function timeOfEmptyDocument(page) {
 /** Waits until the device is at rest, as it is while a teacher reads a page. */
 async function waitForSpare(page) {
   await page.waitForFunction(() => document.querySelector('iframe.spare')?.contentDocument.querySelector('[data-state=waiting]'))
-  await page.evaluate(() => new Promise(idle => requestIdleCallback(idle)))
+  await page.waitForTimeout(REST_MS)
 }
