@@ -27,8 +27,10 @@ async function openDashboard(): Promise<void> {
   if (await reportAccountEvent()) return
   // No synchronisation can run before the device knows the teacher.
   if (store.get('storedValues') !== '1') await storeServiceAndUserDetails()
-  if ((await hasAnySubject()) && (await demandIfOverdue())) show({ isSyncOverdue: true })
-  else await displayDashboard()
+  // Asked together: each round trip to the database delays the tiles.
+  const [isSyncOverdue, choice] = await Promise.all([hasAnySubject().then(hasAny => hasAny && demandIfOverdue()), populateClassSecDrp()])
+  if (isSyncOverdue) show({ isSyncOverdue })
+  else await displayChoice(choice)
   void arrive({ lookForSurvey })
 }
 
@@ -44,7 +46,10 @@ let dashboard: Dashboard = {
 
 /** Shows what the device has of the selected class. */
 async function displayDashboard(): Promise<void> {
-  const { items: classes, selected, isSetUpPending } = await populateClassSecDrp()
+  await displayChoice(await populateClassSecDrp())
+}
+
+async function displayChoice({ items: classes, selected, isSetUpPending }: Awaited<ReturnType<typeof populateClassSecDrp>>): Promise<void> {
   const teaching = selected ? await select(selected) : { subjects: [], themes: [] }
   show({ classes, selected, isSetUpPending, isSyncOverdue: false, ...teaching })
 }
