@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { TableName } from '../base/schema/schema'
 import { name, sql } from '../base/sql/sql'
+import { transaction } from '../plugin/SQLite'
 import { emptyDevice, fillTables } from '../testing/device'
 import { selectRecords } from './access'
 import { deleteOldSyllabusRecordsFromDataBase, deletePrepackageData, deleteTables } from './cleanUp'
@@ -50,4 +51,34 @@ test('a subject goes with everything that hangs on it, and the others stay whole
 test('emptied tables leave what lessons are made of', async () => {
   await deleteTables()
   expect(await countsOf(['UserDetails', 'Subject', 'Questions', 'LessonPlanAsset'])).toEqual([0, 0, 0, 2])
+})
+
+test('deleteTables keeps the rows of students whose marks or rubric levels wait, and their schedules', async () => {
+  await emptyDevice()
+  await fillTables({
+    Test: [{ TestId: '1' }, { TestId: '2' }],
+    TestReportUserDetails: [
+      { TestId: '1', ScheduleUserID: '11', UploadedStatus: '0' },
+      { TestId: '1', ScheduleUserID: '12', UploadedStatus: '1' },
+      { TestId: '2', ScheduleUserID: '21' },
+    ],
+    AssessmentTrackSubmitted: [11, 12].map(ScheduleUserID => ({ QuestionID: 1, ScheduleUserID })),
+    Assignment: [{ AssignmentId: '3' }],
+    AssignmentReportUserDetails: [31, 32, null].map(ScheduleUserID => ({ AssignmentId: '3', ScheduleUserID })),
+    UserGrade: [
+      { scheduleuserid: '31', RubricId: 'a', UploadedStatus: '0' },
+      { scheduleuserid: '31', RubricId: 'b' },
+      { scheduleuserid: '32', RubricId: 'a' },
+    ],
+  })
+  await deleteTables()
+  const left = await transaction([
+    sql`select TestId from Test`,
+    sql`select ScheduleUserID from TestReportUserDetails`,
+    sql`select ScheduleUserID from AssessmentTrackSubmitted`,
+    sql`select AssignmentId from Assignment`,
+    sql`select ScheduleUserID from AssignmentReportUserDetails`,
+    sql`select scheduleuserid from UserGrade`,
+  ])
+  expect(left.map(rows => rows.flatMap(Object.values))).toEqual([['1'], ['11'], [11], ['3'], [31], ['31', '31']])
 })

@@ -1,3 +1,4 @@
+import { isRemovable } from '../base/marks/waiting'
 import { baseTables, type TableName } from '../base/schema/schema'
 import { name, type Sql, sql } from '../base/sql/sql'
 import { ERROR_RECORD_DELETION_FAILED } from '../base/text/messages'
@@ -81,8 +82,9 @@ const keptTables: readonly TableName[] = [
   'Theme',
 ]
 
-/** Empties the tables of the first release, except `keptTables`. */
+/** Empties the tables of the first release, except `keptTables` and marks that wait for their upload. */
 export async function deleteTables(): Promise<void> {
   const tables = baseTables.filter(table => !keptTables.includes(table))
-  await withErrorToast(ERROR_RECORD_DELETION_FAILED, () => transaction(tables.map(table => sql`delete from ${name(table)}`)))
+  const deletions = tables.map(table => sql`delete from ${name(table)} where ${isRemovable(table)}`)
+  await withErrorToast(ERROR_RECORD_DELETION_FAILED, () => transaction(deletions))
 }
