@@ -6,6 +6,9 @@ import { school } from './school/plugin.ts'
 
 const port = Number(process.env.PORT) || 8080
 
+// The report on slow plugins only says that the machine is busy.
+const rolldownOptions = { checks: { pluginTimings: false } }
+
 export default defineConfig({
   // Relative, so that a school may serve the app from any folder.
   base: './',
@@ -16,6 +19,6 @@ export default defineConfig({
   preview: { port, strictPort: true },
   // Pages are imported by name, so the server would find what they need only when they open, and load everything anew.
   optimizeDeps: { entries: ['*.html', 'src/**/*.ts'], exclude: ['@sqlite.org/sqlite-wasm'] },
-  worker: { format: 'es' },
-  build: { target: 'es2023', rolldownOptions: { checks: { pluginTimings: false } } },
+  worker: { format: 'es', rolldownOptions },
+  build: { target: 'es2023', rolldownOptions },
 })

@@ -1,3 +1,4 @@
+import { Uint8ArrayReader, ZipReader } from '@zip.js/zip.js'
 import { parseXmlDocument } from 'slimdom'
 import { expect, test } from 'vitest'
 import { handler } from '../handler'
@@ -6,8 +7,9 @@ import { envelope, post } from '../testing'
 import { schoolFor } from '../visit'
 import { worldNamed } from '../world/worlds'
 import { nothing } from './readers'
-import { json } from './replies'
+import { json, zip } from './replies'
 import { answerCall } from './service'
+import { xml } from './xml'
 
 test('a JSON answer reaches readers whole that turn "&lt;" and "&gt;" back before they parse', async () => {
   const value = { question: 'Is 3 < 5 && 5 > 3?', markup: '&lt;b&gt;', quote: '"' }
@@ -20,4 +22,14 @@ test('a JSON answer reaches readers whole that turn "&lt;" and "&gt;" back befor
   const received = (await reply.text()).replaceAll('&lt;', '<').replaceAll('&gt;', '>')
   const [data] = parseXmlDocument(received).getElementsByTagName('ResponseData')
   expect(JSON.parse(data?.textContent ?? '')).toEqual(value)
+})
+
+test('a reply zip holds its document and the files beside it', async () => {
+  const request = new Request('https://demo.school', post('GetServerDateTime', envelope('GetServerDateTime')))
+  const school = schoolFor(request, { world: worldNamed('demo'), memory: emptyMemory(), log: expect.unreachable })
+  const answer = () => zip(xml`<Test/>`, { 'answer.xml': '<mine/>', 'images/1.png': new Uint8Array([1]) })
+  await answerCall(request, { handlers: { './GetServerDateTime.ts': handler({ reads: nothing }, answer) }, school, faults: new Map() })
+  const [kept] = school.zips.values()
+  const entries = await new ZipReader(new Uint8ArrayReader(kept?.bytes ?? new Uint8Array())).getEntries()
+  expect(entries.map(({ filename }) => filename)).toEqual(['ResponseData.xml', 'answer.xml', 'images/1.png'])
 })
