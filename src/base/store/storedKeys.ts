@@ -4,6 +4,7 @@ import type { DashboardKeys } from './keys/dashboardKeys'
 import type { FrameKeys } from './keys/frameKeys'
 import type { LiveClassKeys } from './keys/liveClassKeys'
 import type { NavigationKeys } from './keys/navigationKeys'
+import type { PracticeKeys } from './keys/practiceKeys'
 import type { SettingsKeys } from './keys/settingsKeys'
 import type { TestKeys } from './keys/testKeys'
 
@@ -15,5 +16,6 @@ export interface StoredKeys
     FrameKeys,
     LiveClassKeys,
     NavigationKeys,
+    PracticeKeys,
     SettingsKeys,
     TestKeys {}
