@@ -31,7 +31,10 @@ const activity = (changes: Changes): ListedActivity => ({
 const host = { testClick: vi.fn(), activityClick: vi.fn(), assignmentClick: vi.fn(), openSubmittedAssignment: vi.fn(), updateRows: vi.fn() }
 const row = (changes: Changes) => activityRow(activity(changes), host)
 const tapRow = async (changes: Changes) => row(changes).open?.()
-const hostCalls = () => Object.entries(host).flatMap(([name, { mock }]) => mock.calls.map(values => `${name} ${values.filter(value => typeof value !== 'object').join()}`))
+const hostCalls = () =>
+  Object.entries(host).flatMap(([name, { mock }]) =>
+    mock.calls.map(values => `${name} ${values.filter(value => typeof value !== 'object').join()}`),
+  )
 
 beforeEach(async () => {
   await resetDevice()
@@ -172,7 +175,7 @@ describe('a completed practice test', () => {
   test('leaves no part of a copy that fails', async () => {
     await storeAttempt()
     await selectRecords(sql`create trigger refuse before insert on QuestionChoices begin select raise(abort, 'full'); end`)
-    await expect(insertPracticeDetails('40', '90')).rejects.toThrow()
+    await expect(insertPracticeDetails('40', 90)).rejects.toThrow()
     await selectRecords(sql`drop trigger refuse`)
     expect(await attempts()).toHaveLength(1)
   })

@@ -81,7 +81,8 @@ test('a resource that is not assigned has no switch', async () => {
   expect(requests()).toEqual([])
 })
 
-const answerWith = (response: string) => () => spies.send.mockResolvedValueOnce({ responseCode: 200, response: `<Reply>${response}</Reply>` })
+const answerWith = (response: string) => () =>
+  spies.send.mockResolvedValueOnce({ responseCode: 200, response: `<Reply>${response}</Reply>` })
 
 test.each([
   ['fails', () => setSchoolFaults([{ fault: 'serverError' }])],

@@ -57,7 +57,8 @@ export async function cloneAsReadOrUnreadLR(resource: ListedResource, host: Reso
 
 const isAr = ({ subTypeCode }: ListedResource) => subTypeCode.startsWith('ARC')
 const isEbook = ({ workBookType }: ListedResource) => workBookType === 'Ebook'
-const isLate = (resource: ListedResource) => (resource.isRead || !isScheduled(resource)) && isLater(resource.submittedDate, resource.dueDate)
+const isLate = (resource: ListedResource) =>
+  (resource.isRead || !isScheduled(resource)) && isLater(resource.submittedDate, resource.dueDate)
 
 function iconOf(resource: ListedResource): ResourceIconName {
   if (isAr(resource)) return 'images/ar_icon.PNG'
@@ -69,7 +70,9 @@ function readState(resource: ListedResource, { toggleRead }: ResourceHost): Pick
   const { isRead } = resource
   return {
     status: isRead ? { label: 'Read', tone: 'good' } : { label: 'UnRead', tone: 'bad' },
-    buttons: toggleRead && [{ label: isRead ? 'Mark as UnRead' : 'Mark as Read', icon: isRead ? 'eyeClosed' : 'tick', run: () => toggleRead(resource) }],
+    buttons: toggleRead && [
+      { label: isRead ? 'Mark as UnRead' : 'Mark as Read', icon: isRead ? 'eyeClosed' : 'tick', run: () => toggleRead(resource) },
+    ],
   }
 }
 

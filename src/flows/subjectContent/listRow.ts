@@ -14,7 +14,10 @@ export function dateLine(label: string, stored: string | undefined, pattern = DA
   return date === undefined ? [] : [label + formatDate(date, pattern)]
 }
 
-export const scheduleLines = (start: string, due: string | undefined) => [...dateLine('Start Date: ', start), ...dateLine('Due Date: ', due)]
+export const scheduleLines = (start: string, due: string | undefined) => [
+  ...dateLine('Start Date: ', start),
+  ...dateLine('Due Date: ', due),
+]
 
 /** Compares two stored dates; a missing one counts as time 0. */
 export const isLater = (date: string | undefined, than: string) => (parseStoredDate(date ?? null) ?? 0) > (parseStoredDate(than) ?? 0)

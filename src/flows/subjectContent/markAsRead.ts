@@ -30,7 +30,11 @@ async function sendWSforMarkAsRead({ scheduleUserId, isRead }: ListedResource): 
 
 async function storeSwitch(resource: ListedResource): Promise<ListedResource> {
   const isRead = !resource.isRead
-  await updateRecordToTable('LessonResources', sql`MarkAsCompleteBit = ${isRead ? '1' : '0'}`, sql`scheduleUserId = ${resource.scheduleUserId}`)
+  await updateRecordToTable(
+    'LessonResources',
+    sql`MarkAsCompleteBit = ${isRead ? '1' : '0'}`,
+    sql`scheduleUserId = ${resource.scheduleUserId}`,
+  )
   // The card tells by this date whether the resource was read late.
   const submittedDate = isRead ? formatDate(await getCurrentServerTimeInMillis(), DATE_TIME_FRMT_SQLITE) : ''
   return { ...resource, isRead, submittedDate }

@@ -9,7 +9,7 @@ import { ACTIVITY_IN_PROGRESS } from './listedActivity'
  * Copies the test, questions and choices of a completed attempt to a new schedule user, in one transaction. Returns the
  * download state of the copy, or nothing when the completed attempt is not stored.
  */
-export async function insertPracticeDetails(completedId: string, newId: string): Promise<number | undefined> {
+export async function insertPracticeDetails(completedId: string, newId: number): Promise<number | undefined> {
   const [[test], questions, choices] = await Promise.all([testOf(completedId), questionsOf(completedId), choicesOf(completedId)])
   if (!test) return undefined
   const isWhole = questions.length > 0 && choices.length > 0
@@ -42,7 +42,7 @@ const choicesOf = (scheduleUserId: string) =>
       correctChoiceIdent, ResponseLidIdent
     from QuestionChoices where ScheduleID = ${scheduleUserId} order by Id`)
 
-const withFormattedMarks = (choice: AnyRow) => ({
+const withFormattedMarks = (choice: AnyRow): AnyRow => ({
   ...choice,
   Marks: twoDecimals(choice.Marks),
   NegativeMarks: twoDecimals(choice.NegativeMarks),
@@ -50,4 +50,5 @@ const withFormattedMarks = (choice: AnyRow) => ({
 })
 
 /** What is no number stays as it is, such as the marks per blank, "1//2". */
-const twoDecimals = (marks: SqlValue = null) => (marks === null || marks === '' || Number.isNaN(Number(marks)) ? marks : Number(marks).toFixed(2))
+const twoDecimals = (marks: SqlValue = null) =>
+  marks === null || marks === '' || Number.isNaN(Number(marks)) ? marks : Number(marks).toFixed(2)

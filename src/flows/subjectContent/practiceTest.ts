@@ -29,10 +29,10 @@ export async function toLoadPracticeTest(
 async function startAttempt(completed: ListedActivity, schedule: Element, host: ActivityHost): Promise<void> {
   const scheduleDetailId = attributeOf(schedule, 'scheduleDetailId')
   const scheduleUserId = attributeOf(schedule, 'scheduleUserId')
-  if (scheduleDetailId === '0' || scheduleUserId === '0') return CustomMessage(SUBMISSIONS_OVER)
+  if (!Number(scheduleDetailId) || !Number(scheduleUserId)) return CustomMessage(SUBMISSIONS_OVER)
   store.set('scheduleDetailId', scheduleDetailId)
   store.set('scheduleUserId', scheduleUserId)
-  const downloadState = await busy(() => insertPracticeDetails(completed.scheduleUserId, scheduleUserId))
+  const downloadState = await busy(() => insertPracticeDetails(completed.scheduleUserId, Number(scheduleUserId)))
   if (downloadState === undefined) return
   // Only after the copy: a row that names an attempt which is not stored would ignore every further tap.
   host.updateRows(completed.scheduleUserId, { scheduleUserId, downloadState })
