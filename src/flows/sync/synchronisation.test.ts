@@ -135,3 +135,12 @@ test.each<Choice>([
   await vi.waitFor(() => expect([retry, cancel].map(({ mock }) => mock.calls.length)).toEqual(does === 'retry' ? [1, 0] : [0, 1]))
   if (says === 'Error Reported Successfully') expect(send).toHaveBeenCalledWith([[log]])
 })
+
+test('a page may draw its content when the network is lost while a synchronisation is demanded', async () => {
+  const network = vi.spyOn(navigator, 'onLine', 'get')
+  vi.spyOn(services.Dialogs, 'alert').mockImplementation(async () => void network.mockReturnValue(false))
+  expect(await synchronisation({ showPage }).demandIfOverdue()).toBe(true)
+  expect(showPage.mock.calls).toEqual([[false]])
+  expect(services.Downloader.Sync).not.toHaveBeenCalled()
+  network.mockRestore()
+})

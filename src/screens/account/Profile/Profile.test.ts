@@ -1,8 +1,9 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { selectRecords } from '../../../database/access'
+import { services } from '../../../device/services'
 import { decryptSenData, encryptSenData } from '../../../plugin/encryption'
 import { setSchoolFaults, toasts } from '../../../testing/device'
 import { alerts, field, open, requests, resetDevice, spies, tap } from '../../../testing/screen'
@@ -78,4 +79,14 @@ test('whoever came through another app changes nothing here', async () => {
   await visit({ IsERPLogin: 1 })
   await expect.element(page.getByRole('button', { name: 'Edit' })).toBeDisabled()
   await expect.element(page.getByRole('button', { name: 'Change Password' })).toBeDisabled()
+})
+
+test("on iOS, Sync keeps a partner's teacher signed in, and synchronises", async () => {
+  const sync = vi.spyOn(services.Downloader, 'Sync').mockResolvedValue()
+  await open('Profile', { tables: { UserDetails: [{ ...teacher, IsERPLogin: 1 }] }, settings: { platform: 'ios' } })
+  await tap('Menu')
+  await tap('Sync')
+  await expect.poll(() => sync).toHaveBeenCalledWith([['All']])
+  expect(messages()).toEqual([])
+  expect(spies.openPage).not.toHaveBeenCalled()
 })

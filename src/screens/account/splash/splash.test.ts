@@ -4,11 +4,14 @@ import { appVersionCode } from '../../../base/settings/identity'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { selectRecords } from '../../../database/access'
+import { storeFile } from '../../../device/files/fileJobs'
 import { services } from '../../../device/services'
+import { storeValue } from '../../../device/storage/storedValues'
 import { deleteUserRecordAndLogout } from '../../../flows/account/session'
+import { IsFileExists } from '../../../plugin/files'
 import { fillTables } from '../../../testing/device'
 import { partnerHandOver } from '../../../testing/partner'
-import { open, resetDevice, spies } from '../../../testing/screen'
+import { alerts, open, resetDevice, spies } from '../../../testing/screen'
 
 beforeEach(resetDevice)
 
@@ -38,6 +41,21 @@ test('a teacher goes on without signing in, until the end of the session', async
   await deleteUserRecordAndLogout()
   await launch()
   expect(spies.openPage.mock.calls.slice(1)).toEqual([[['Login']], [['Login']]])
+})
+
+test('a start reports what a silent synchronisation learnt about the account', async () => {
+  await signInTeacher()
+  storeValue('accountEvent', 'syncLoginPasswordChanged')
+  await launch()
+  expect(alerts()).toEqual(['Your password has been changed. Please login with new password.'])
+  expect(spies.openPage).toHaveBeenCalledExactlyOnceWith(['Login'])
+})
+
+test('a start deletes the files of a reply whose rows were never stored', async () => {
+  const leftover = '/storage/.QuilnRepository/.Extracted/crashed/photo.png'
+  await storeFile(leftover, new Blob(['photo']))
+  await launch()
+  expect(await IsFileExists(leftover)).toBe(false)
 })
 
 test('a teacher who has left comes back through a partner app, without a password', async () => {

@@ -2,8 +2,9 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { store } from '../../../base/store/store'
 import { services } from '../../../device/services'
+import { storeValue } from '../../../device/storage/storedValues'
 import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
-import { open, resetDevice } from '../../../testing/screen'
+import { open, pageReady, resetDevice } from '../../../testing/screen'
 import { isSurveyOpen, offerSurveyOnce } from './survey'
 
 const UserID = '501'
@@ -100,6 +101,31 @@ test.each([
   await visit()
   await expect.poll(() => services.Dialogs.alert).toHaveBeenCalledWith(['App is not synced recently. Click ok to sync.', 'Alert', 'OK'])
   await expect.poll(() => services.Downloader.Sync).toHaveBeenCalledWith([['All']])
+})
+
+test('an overdue synchronisation is demanded before any tile or answer, and only a success brings the tiles', async () => {
+  vi.spyOn(window, 'fetch').mockReturnValue(new Promise(() => {}))
+  await lastSynchronised(16 * DAY)
+  await visit()
+  expect(services.Downloader.Sync).toHaveBeenCalledExactlyOnceWith([['All']])
+  expect(document.querySelector('.tile')).toBeNull()
+
+  window.errorLogPopUp?.('No network', 'network')
+  await button('Cancel').click()
+  await expect.poll(() => document.querySelector('.sync-cover')).toBeNull()
+  await pageReady()
+  expect(document.querySelector('.tile, select')).toBeNull()
+  await button('Sync').click()
+  await expect.poll(() => services.Downloader.Sync).toHaveBeenCalledTimes(2)
+  window.syncCompleted?.()
+  await expect.element(button('Science')).toBeVisible()
+})
+
+test('a teacher who was deactivated during a silent synchronisation gets no tiles, but the sign-in', async () => {
+  storeValue('accountEvent', 'syncLoginAuthFailed')
+  await visit()
+  await opened('Login')
+  expect(document.querySelector('.tile')).toBeNull()
 })
 
 test('without a network nobody goes on with data that is too old', async () => {
