@@ -33,6 +33,9 @@ export function setDefaultHandlers(shared: Partial<PageHandlers>): void {
   handlers = { ...handlers, ...shared }
 }
 
+/** The current page's handlers, for shared code that calls them. */
+export const pageHandlers = () => handlers
+
 /** Declares a page. Call it once in the page's module; the page starts after the whole module has been evaluated. */
 export const page = <Name extends PageName>(name: Name, definition: Page<Name>) => queueMicrotask(() => open(name, definition))
 

@@ -1,0 +1,2 @@
+/** The tables whose rows name a package that can be downloaded and opened. */
+export type ResourceTable = 'LessonResources' | 'Atlas' | 'Toolbox'
