@@ -1,7 +1,7 @@
 import { announce, nameOf } from './announcements'
-import { absolutize, dragaware, type GestureOptions, type Position } from './dragaware'
+import { absolutize, type GestureOptions, type Position } from './dragaware'
 import { applyRole, closestTo, cornerOf, floatingCopy, giveRole, invisible, moveTo, notify, type Point, visible } from './dragElements'
-import { type Carry, pickAndPlace, releaseTakenItem } from './pickAndPlace'
+import { allowMoves, type Move } from './itemMoves'
 
 interface DraggableOptions extends GestureOptions {
   /** The item goes back to its place after the drop. */
@@ -26,28 +26,10 @@ const KEY_STEP = 16
 /** Lets the elements, or their `delegate` descendants, be dragged onto drop targets. */
 export const draggable = (elements: Iterable<HTMLElement>, options: DraggableOptions | 'destroy') =>
   applyRole(elements, 'draggable', options, (element, options) => {
-    const signal = giveRole(element, 'draggable')
-    let move: ItemMove | undefined
-    dragaware([element], {
-      ...options,
-      dragstart(item) {
-        releaseTakenItem()
-        move = new ItemMove(item, options)
-        move.lift()
-      },
-      drag: (_item, _event, position) => move?.follow(position),
-      dragstop(_item, event, position) {
-        move?.follow(position)
-        move?.drop(event)
-      },
-      dragcancel: () => move?.putBack(),
-    })
-    pickAndPlace(element, options, item => new ItemMove(item, options), signal)
-    signal.addEventListener('abort', () => dragaware([element], 'destroy'))
+    allowMoves(element, options, item => new ItemMove(item, options), giveRole(element, 'draggable'))
   })
 
-/** The way of one item from being taken to its drop, by pointer, taps or keys. */
-class ItemMove implements Carry {
+class ItemMove implements Move {
   readonly #origin: Point
   readonly #translateBefore: string
   #place: Point

@@ -24,8 +24,8 @@ let putBackHeld: (() => unknown) | undefined
 /** Puts back the item that a tap or a key has taken, so that a drag can begin. */
 export const releaseTakenItem = () => void putBackHeld?.()
 
-/** Whether anything on the page is being dragged, or has been taken by a tap or a key. */
-export const isDragging = () => document.querySelector('.dragging, .taken') !== null
+/** Whether anything is being dragged, or has been taken by a tap or a key. */
+export const isDragging = (within: ParentNode = document) => within.querySelector('.dragging, .taken') !== null
 
 /** Dragging without a drag: tap an item and then its place, or take and drop it with Space, move it with the arrows, and put it back with Escape. */
 export function pickAndPlace(element: HTMLElement, options: GestureOptions, take: (item: HTMLElement) => Carry, signal: AbortSignal): void {
@@ -54,7 +54,7 @@ function hold(item: HTMLElement, carry: Carry, destroyed: AbortSignal): void {
     item.classList.remove('taken')
     finish()
     // A node loses the focus when it is moved.
-    focused.focus({ preventScroll: true })
+    if (document.activeElement === document.body) focused.focus({ preventScroll: true })
     notify(item, 'dragstop')
   }
 

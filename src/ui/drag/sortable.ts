@@ -1,7 +1,7 @@
 import { announce, nameOf } from './announcements'
-import { absolutize, dragaware, type GestureOptions, type Position } from './dragaware'
+import { absolutize, type GestureOptions, type Position } from './dragaware'
 import { closestTo, cornerOf, destroyRole, floatingCopy, giveRole, moveTo, notify, type Point, unselectable } from './dragElements'
-import { type Carry, pickAndPlace, releaseTakenItem } from './pickAndPlace'
+import { allowMoves, type Move } from './itemMoves'
 import { type InsertPoint, type ListOptions, SortableLists } from './sortableLists'
 
 interface SortableOptions extends ListOptions, Omit<GestureOptions, 'delegate'> {
@@ -46,27 +46,8 @@ class Sortable {
   #init(root: HTMLElement): void {
     const signal = giveRole(root, 'sortable')
     const gestures = { ...this.options, delegate: this.#lists.options.nodes }
-    const take = (entry: HTMLElement) => this.#take(entry, root)
-    let move: EntryMove | undefined
-    dragaware([root], {
-      ...gestures,
-      dragstart(entry) {
-        releaseTakenItem()
-        move = take(entry)
-        move.lift()
-      },
-      drag: (_entry, _event, position) => move?.follow(position),
-      dragstop(_entry, event, position) {
-        move?.follow(position)
-        move?.drop(event)
-      },
-      dragcancel: () => move?.putBack(),
-    })
-    pickAndPlace(root, gestures, take, signal)
-    signal.addEventListener('abort', () => {
-      dragaware([root], 'destroy')
-      if (this.options.make_unselectable) unselectable([document.documentElement], 'destroy')
-    })
+    allowMoves(root, gestures, entry => this.#take(entry, root), signal)
+    if (this.options.make_unselectable) signal.addEventListener('abort', () => unselectable([document.documentElement], 'destroy'))
   }
 
   #take(entry: HTMLElement, root: HTMLElement): EntryMove {
@@ -80,8 +61,7 @@ class Sortable {
 
 const insert = (element: Element, point: InsertPoint | undefined) => point?.list.insertBefore(element, point.before)
 
-/** The way of one entry from being taken to its drop, by pointer, taps or keys. */
-class EntryMove implements Carry {
+class EntryMove implements Move {
   readonly #home: InsertPoint | undefined
   #lifted?: { copy: HTMLElement; placeholder: HTMLElement; origin: Point }
 

@@ -8,10 +8,13 @@ export interface Media {
 
 const isRelative = (path: string) => !/^\s*([a-z][a-z\d+.-]*:|\/\/)/i.test(path)
 
-/** The address of a picture. Web and `data:` addresses stay; a path that the page refuses gives the empty address. */
-export function pictureAddress(path: string, media: Media): string {
+/** The address of a picture. Web and `data:` addresses stay. */
+export const pictureAddress = (path: string, media: Media) => (isRelative(path) ? addressOrEmpty(media.addressOf, path) : path)
+
+/** A path that is refused, such as one with "..", costs only its picture and not the whole drawing. */
+export function addressOrEmpty(addressOf: (path: string) => string, path: string): string {
   try {
-    return isRelative(path) ? media.addressOf(path) : path
+    return addressOf(path)
   } catch {
     return ''
   }

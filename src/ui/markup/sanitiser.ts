@@ -1,5 +1,6 @@
 import createPurifier from 'dompurify'
 import { fileAddress } from '../../base/files/devicePath'
+import { addressOrEmpty } from './mediaPaths'
 
 const purifier = createPurifier()
 
@@ -7,9 +8,7 @@ const purifier = createPurifier()
 purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
   if (!attribute.attrValue.startsWith('file:')) return
   if (attribute.attrName === 'filelocation') attribute.attrValue = attribute.attrValue.replace(/^file:(\/\/)?/, '')
-  if (attribute.attrName === 'src' && element.localName === 'img' && !attribute.attrValue.includes('/..')) {
-    attribute.attrValue = fileAddress(attribute.attrValue)
-  }
+  if (attribute.attrName === 'src' && element.localName === 'img') attribute.attrValue = addressOrEmpty(fileAddress, attribute.attrValue)
 })
 
 const rules = {

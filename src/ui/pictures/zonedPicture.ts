@@ -45,10 +45,14 @@ interface Props {
   drawZone(zone: Zone, index: number): unknown
 }
 
+const scrollHint = (width: number) =>
+  html`<div class="scroll-hint" style="--picture-width: ${width}px" aria-hidden="true"><p>Move the picture sideways to see all of it.</p></div>`
+
 /** A picture with something placed at each of its zones. */
 export function zonedPicture({ picture: { path, width, height, zones }, media, size, drawZone }: Props) {
   const box = { width: width ? `${width}px` : undefined, aspectRatio: width && height ? `${width} / ${height}` : undefined }
   return html`
+    ${size === 'natural' ? scrollHint(width) : ''}
     <div class="zoned-picture ${size}">
       <div id="divImg">
         <img src=${pictureAddress(path, media)} alt="Picture of the question" draggable="false" style=${styleMap(box)} />

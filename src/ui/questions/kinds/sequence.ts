@@ -1,5 +1,6 @@
 import { html, render } from 'lit-html'
 import { unselectable } from '../../drag/dragElements'
+import { isDragging } from '../../drag/pickAndPlace'
 import { sortable } from '../../drag/sortable'
 import { type Widget, withOwnNodes } from '../../markup/ownNodes'
 import { questionMarkup } from '../../markup/questionMarkup'
@@ -53,7 +54,6 @@ function score(question: Question, answer: Answer): number {
 
 const sortableItems = withOwnNodes((question: Question, first: Answering): Widget<Answering> => {
   let { change } = first
-  let shown: Answer | undefined
   const list = Object.assign(document.createElement('ol'), { id: 'sortable', className: 'sequence' })
   const entries = new Map(question.choices.map((item, index) => [item, entryFor(item, index, first)]))
   const keyOf = new Map<Element, string>([...entries].map(([item, entry]) => [entry, item.key]))
@@ -66,9 +66,9 @@ const sortableItems = withOwnNodes((question: Question, first: Answering): Widge
     node: list,
     update(answering) {
       change = answering.change
-      if (answering.answer === shown) return
-      shown = answering.answer
-      list.append(...inShownOrder(question, shown).flatMap(item => entries.get(item) ?? []))
+      const wanted = inShownOrder(question, answering.answer).flatMap(item => entries.get(item) ?? [])
+      // Moving a node costs it the focus, so the list is left alone when it is in order already.
+      if (!isDragging(list) && wanted.some((entry, position) => entry !== list.children[position])) list.append(...wanted)
     },
   }
 })
