@@ -26,11 +26,14 @@ interface Question<Asked> {
   isZipRequired?: ZipFlag | readonly ZipFlag[]
 }
 
-export type Handler = (call: Call, school: School) => Reply
+export type Handler = (call: Call, school: School) => Reply | Promise<Reply>
 
 /** One request: what it holds, and how the school answers it. */
 export const handler =
-  <Asked>({ reads, isZipRequired }: Question<Asked>, answer: (asked: Asked, school: School, call: Call) => Reply): Handler =>
+  <Asked>(
+    { reads, isZipRequired }: Question<Asked>,
+    answer: (asked: Asked, school: School, call: Call) => Reply | Promise<Reply>,
+  ): Handler =>
   (call, school) => {
     const allowed = [isZipRequired].flat().map(flag => flag?.toString())
     if (!allowed.includes(call.isZipRequired))

@@ -13,11 +13,12 @@ interface KeptZip {
 /** The zips that wait for their download, by the path that the reply told. */
 export type Zips = Map<string, KeptZip>
 
-export async function keepZip(zips: Zips, operation: string, content: ZipContent): Promise<string> {
+export async function keepZip(zips: Zips, operation: string, content: ZipContent): Promise<{ path: string; size: number }> {
   // With a backslash, as the platform writes its paths.
   const path = `demo\\${randomUUID()}.zip`
-  zips.set(path, { operation, bytes: await zipOf(content) })
-  return path
+  const bytes = await zipOf(content)
+  zips.set(path, { operation, bytes })
+  return { path, size: bytes.length }
 }
 
 export async function zipOf(content: ZipContent): Promise<Uint8Array<ArrayBuffer>> {

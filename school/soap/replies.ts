@@ -26,7 +26,12 @@ export const zip = (document: Xml, files: ZipContent = {}): Reply => ({
   zip: { 'ResponseData.xml': xml`<ResponseData>${document}</ResponseData>`.text, ...files },
 })
 
-export const zipReply = (path: string) => success(1, xml`<ZipFile>${path}</ZipFile>`)
+export const zipReply = ({ path, size }: { path: string; size: number }) => success(1, xml`<ZipFile>${path}</ZipFile>${zipSize(size)}`)
+
+/** The answer names a package of the pre-packaged folder. */
+export const prePackaged = (location: Xml, size: number) => xml`${inline(location)}${zipSize(size)}`
+
+const zipSize = (bytes: number) => xml`<ZipFileSizeinBytes>${bytes}</ZipFileSizeinBytes>`
 
 /** The result is a text and nothing more. */
 export const plain = (text: string) => xml`${text}`

@@ -1,6 +1,8 @@
+import { assetIdOf, isPreloaded, resourcePath } from '../world/resourceFiles'
+import { resourceKinds } from '../world/resourceKinds'
 import type { Chapter } from '../world/types/classTypes'
 import type { Stage } from '../world/types/lessonTypes'
-import type { Resource, ResourceKind } from '../world/types/resourceTypes'
+import type { Resource } from '../world/types/resourceTypes'
 import { stageNames } from './lessonMetadata'
 import type { Place } from './place'
 
@@ -20,11 +22,11 @@ const row = ({ userId, schoolClass, plan }: Place, resource: Resource, index: nu
   scheduleUserId: '0',
   resid: resource.id,
   resname: resource.title,
-  respath: `Class/${schoolClass.name}/${plan.name}/${resource.id}/${assets[resource.kind].file}`,
+  respath: resourcePath({ schoolClass, plan, chapter, resource }),
   resType: 'Digital Assets',
   code: stage?.code ?? null,
   MetaDataName: stage ? (stageNames[stage.code] ?? '') : '',
-  assetId: `${resource.id}1`,
+  assetId: assetIdOf(resource),
   AssetCode: `R${resource.id}`,
   SubjectId: plan.subjectId,
   PlanClassId: plan.id,
@@ -35,36 +37,25 @@ const row = ({ userId, schoolClass, plan }: Place, resource: Resource, index: nu
   IsShared: stage ? '0' : '1',
   IsDisplay: 1,
   IsEncrypted: 0,
-  IsPreLoadedAsset: 0,
+  IsPreLoadedAsset: Number(isPreloaded(resource)),
+  // A web link has nothing to download.
+  Downloaded: resource.link ? '1' : '0',
+  fileSizeInMb: resource.link ? '0.000' : null,
   MarkAsCompleteBit: '0',
   orderId: index,
   CreatedBy: 'standard',
   TransactionType: '',
-  ...about(assets[resource.kind]),
+  ...typeColumns(resource),
 })
 
-interface AssetKind {
-  typeId: string
-  typeName: string
-  subTypeId: string
-  subTypeName: string
-  subTypeCode: string
-  file: string
+function typeColumns({ kind }: Resource) {
+  const { typeId, typeName, subTypeId, subTypeName, subTypeCode, workBookType } = resourceKinds[kind]
+  return {
+    AssetTypeId: typeId,
+    AssetTypeName: typeName,
+    AssetSubTypeId: subTypeId,
+    AssetSubTypeName: subTypeName,
+    AssetSubTypeCode: subTypeCode,
+    WorkBookType: workBookType,
+  }
 }
-
-const assets: Record<ResourceKind, AssetKind> = {
-  video: { typeId: '1', typeName: 'Video', subTypeId: '11', subTypeName: 'MP4', subTypeCode: 'AS010', file: 'film.mp4' },
-  worksheet: { typeId: '2', typeName: 'Document', subTypeId: '21', subTypeName: 'PDF', subTypeCode: 'AS020', file: 'worksheet.pdf' },
-  presentation: { typeId: '2', typeName: 'Document', subTypeId: '22', subTypeName: 'PPT', subTypeCode: 'AS021', file: 'slides.pptx' },
-  activity: { typeId: '3', typeName: 'Interactivity', subTypeId: '31', subTypeName: 'HTML', subTypeCode: 'AS030', file: 'index.html' },
-  book: { typeId: '4', typeName: 'Ebook', subTypeId: '41', subTypeName: 'Ebook', subTypeCode: 'AS001', file: 'book.html' },
-}
-
-const about = ({ typeId, typeName, subTypeId, subTypeName, subTypeCode }: AssetKind) => ({
-  AssetTypeId: typeId,
-  AssetTypeName: typeName,
-  AssetSubTypeId: subTypeId,
-  AssetSubTypeName: subTypeName,
-  AssetSubTypeCode: subTypeCode,
-  WorkBookType: typeName === 'Ebook' ? 'Ebook' : '',
-})

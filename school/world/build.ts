@@ -76,10 +76,21 @@ export const chapter = (title: string, ...resources: readonly Draft<Resource>[])
 
 export const theme = (about: Draft<Theme>, ...chapters: readonly ChapterDraft[]) => chapters.map(each => ({ ...each, theme: about }))
 
-const resource = (kind: Resource['kind']) => (title: string) => ({ kind, title })
+type ResourceOptions = Omit<Resource, 'id' | 'title' | 'kind'>
+
+const resource =
+  (kind: Resource['kind']) =>
+  (title: string, options: ResourceOptions = {}) => ({ kind, title, ...options })
 
 export const video = resource('video')
 export const worksheet = resource('worksheet')
 export const presentation = resource('presentation')
 export const activity = resource('activity')
 export const book = resource('book')
+export const sound = resource('sound')
+export const picture = resource('picture')
+export const flash = resource('flash')
+export const link = resource('link')
+export const augmentedReality = resource('augmentedReality')
+export const model = resource('model')
+export const flashCard = resource('flashCard')

@@ -1,4 +1,21 @@
-import { activity, book, chapter, presentation, schoolClass, subject, theme, video, worksheet } from './build'
+import {
+  activity,
+  augmentedReality,
+  book,
+  chapter,
+  flash,
+  flashCard,
+  link,
+  model,
+  picture,
+  presentation,
+  schoolClass,
+  sound,
+  subject,
+  theme,
+  video,
+  worksheet,
+} from './build'
 
 const A = { name: 'A', hasSubjects: true }
 const B = { name: 'B', hasSubjects: true }
@@ -69,14 +86,23 @@ const seven = schoolClass({
     subject(
       'Science',
       '#00796b',
-      chapter('Nutrition in Plants', video('A leaf is a kitchen'), activity('Build a leaf')),
+      chapter('Nutrition in Plants', video('A leaf is a kitchen'), picture('Inside the kitchen of a leaf'), activity('Build a leaf')),
       chapter('Heat', presentation('Why the spoon gets hot'), worksheet('Reading a thermometer')),
-      chapter('Acids, Bases and Salts', video('Turmeric as an indicator'), worksheet('Sour, bitter, neutral')),
+      chapter(
+        'Acids, Bases and Salts',
+        video('Turmeric as an indicator'),
+        // Unusual cases, in a chapter that a visitor does not open first.
+        activity('Litmus test', { folder: 'Acids%20& Bases अम्ल' }),
+        worksheet('Safety in the laboratory', { isPreloaded: false }),
+        flash('Neutralisation'),
+        video('Salt pans by the sea', { isMissing: true }),
+        worksheet('Sour, bitter, neutral'),
+      ),
     ),
     subject(
       'English',
       '#ffd54f',
-      chapter("The Kite-Maker's Secret", book("The Kite-Maker's Secret"), worksheet('Words of the wind')),
+      chapter("The Kite-Maker's Secret", book("The Kite-Maker's Secret"), sound('Poem: The Kite'), worksheet('Words of the wind')),
       chapter('Reported Speech', presentation('She said that …'), worksheet('What did Grandmother say?')),
     ),
     subject(
@@ -88,7 +114,15 @@ const seven = schoolClass({
     subject(
       'Social Studies',
       '#795548',
-      chapter('Inside Our Earth', video('From crust to core'), worksheet('Label the layers')),
+      chapter(
+        'Inside Our Earth',
+        video('From crust to core'),
+        link('Earthquakes of this week', { link: 'https://demo.school/earthquakes.html' }),
+        flashCard('Crust, mantle, core'),
+        augmentedReality('The Earth on your desk'),
+        model('The Earth, cut open', { link: 'https://demo.school/earth-model.html' }),
+        worksheet('Label the layers'),
+      ),
       chapter('Markets Around Us', presentation('A morning at the weekly market'), activity('Who earns what?')),
     ),
     subject("Children's Literature", '#f8bbd0', chapter("The Potter's Wheel", book("The Potter's Wheel"))),

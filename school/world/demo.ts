@@ -19,7 +19,7 @@ export const demoWorld: World = {
     appVersionCodes: { android: '64', ios: '64' },
     isUpdateMandatory: false,
     isPasswordChangeRequired: true,
-    arePreloadedResourcesUsed: false,
+    arePreloadedResourcesUsed: true,
     isUsageTracked: true,
   },
   securityQuestions: [
