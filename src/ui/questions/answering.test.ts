@@ -94,6 +94,15 @@ test('every left-hand item offers every right-hand item as text', async () => {
   ])
 })
 
+test.each([
+  ['<math><mfrac><mn>1</mn><mrow><mi>x</mi><mo>+</mo><mn>2</mn></mrow></mfrac></math>', '1/(x+2)'],
+  ['<math><msqrt><msup><mi>x</mi><mn>2</mn></msup></msqrt></math> or<br>10<sup>3</sup>', '√(x^2) or 10^3'],
+  ['<img src="leaf.png">', 'A'],
+])('the right-hand item %s is offered as %s', (text, expected) => {
+  show(question(61, [{ answerOrder: '-1' }, { key: 'A', answerOrder: '1', text }]))
+  expect(textsOf('option')).toEqual(['', expected])
+})
+
 test('items of a sequence start in the text order of their keys', () => {
   show(
     question(

@@ -1,6 +1,6 @@
 import { html } from 'lit-html'
+import { oneLineText } from '../../markup/oneLineText'
 import { questionMarkup } from '../../markup/questionMarkup'
-import { htmlDecode } from '../../markup/sanitiser'
 import { hasEntry, type Kind, marksIn, SEPARATOR, sortedAsText, sumOf, sumOfMarks, withEntry } from '../kind'
 import type { Answer, Answering, Choice, Question } from '../question'
 import { answerList, type ListOption, questionFrame } from '../questionFrame'
@@ -18,9 +18,9 @@ export const match: Kind<Body> = {
     const isLeft = (item: Choice) => item.answerOrder === '-1'
     return {
       question,
-      left: items.filter(isLeft).map((item, index) => ({ ...item, name: textOf(item) || `Item ${index + 1}` })),
+      left: items.filter(isLeft).map((item, index) => ({ ...item, name: oneLineText(item.text) || `Item ${index + 1}` })),
       // A list shows only text, so an item that is only a picture goes by its letter.
-      right: items.filter(item => !isLeft(item)).map(item => ({ key: item.key, text: textOf(item) || item.key })),
+      right: items.filter(item => !isLeft(item)).map(item => ({ key: item.key, text: oneLineText(item.text) || item.key })),
     }
   },
 
@@ -46,8 +46,6 @@ export const match: Kind<Body> = {
   maximum: ({ left }) => sumOfMarks(left),
   drawToAnswer: (body, answering) => questionFrame(body.question, answering.media, { choices: drawPairs(body, answering) }),
 }
-
-const textOf = (item: Choice) => htmlDecode(item.text).trim()
 
 function score({ left }: Body, answer: Answer): number {
   const matched = left.filter(({ key }) => answer.get(key))
