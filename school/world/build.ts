@@ -1,3 +1,5 @@
+import { numberedQuestions } from './questions/drafts'
+import { questionsOn } from './questions/questionBank'
 import { teachingOf } from './teaching'
 import type { Chapter, SchoolClass, Section, SubjectPlan, Theme } from './types/classTypes'
 import type { Resource } from './types/resourceTypes'
@@ -63,7 +65,7 @@ function wholeChapter({ id, title, resources }: Omit<ChapterDraft, 'theme'> & { 
     resources: withIds,
     lesson: { ...lesson, id: `${id}501` },
     days,
-    test: { ...test, id: `${id}701` },
+    test: { ...test, id: `${id}701`, questions: numberedQuestions(`${id}701`, questionsOn(title)) },
   }
 }
 

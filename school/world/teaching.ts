@@ -6,7 +6,7 @@ import type { Test } from './types/testTypes'
 interface Teaching extends Pick<Chapter, 'days'> {
   concepts: Omit<Concept, 'id'>[]
   lesson: Omit<Lesson, 'id'>
-  test: Omit<Test, 'id'>
+  test: Omit<Test, 'id' | 'questions'>
 }
 
 /** A way to teach a chapter: the same four steps for all, around what the chapter offers. */

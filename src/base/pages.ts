@@ -31,6 +31,10 @@ export interface Pages {
   // Tests
   AssessmentsTests: NoInput
   LeaderboardQuiz: NoInput
+  /** A test's instructions, shown before its preview. */
+  instruction: NoInput
+  /** The player in which a teacher tries out a test. */
+  PreviewTest: NoInput
   // Settings and information
   /** The settings. */
   Version: NoInput

@@ -5,6 +5,7 @@ import type { FrameKeys } from './keys/frameKeys'
 import type { LiveClassKeys } from './keys/liveClassKeys'
 import type { NavigationKeys } from './keys/navigationKeys'
 import type { PracticeKeys } from './keys/practiceKeys'
+import type { PreviewKeys } from './keys/previewKeys'
 import type { SettingsKeys } from './keys/settingsKeys'
 import type { TestKeys } from './keys/testKeys'
 
@@ -17,5 +18,6 @@ export interface StoredKeys
     LiveClassKeys,
     NavigationKeys,
     PracticeKeys,
+    PreviewKeys,
     SettingsKeys,
     TestKeys {}
