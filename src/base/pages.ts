@@ -22,6 +22,10 @@ export interface Pages {
   AssignedDataDetails: NoInput
   /** What a subject offers: resources, lessons, books, tests. */
   LessonandLearning: NoInput
+  LearningResourcedata: NoInput
+  LessonPlans: NoInput
+  MyBooksData: NoInput
+  Tests: NoInput
   LearningTools: NoInput
   VirtualClassroom: NoInput
   notification: NoInput

@@ -12,4 +12,6 @@ export const UPDATE_FILE_SIZE_IN_UI = 'updateSizeInUI'
 
 /** Tells the device to record the downloaded resource in the database itself. */
 export const INSERT_TO_DB_IN_NATIVE = 1
+/** Tells the device to store the own or shared lesson plans or tests that a reply lists. */
+export const STORE_CONTENT_SET_IN_NATIVE = 2
 export const DOWNLOAD_ACTIVITY_TYPE_LESSON_RESOURCES = 1

@@ -1,5 +1,6 @@
 import type { AccountKeys } from './keys/accountKeys'
 import type { ClassKeys } from './keys/classKeys'
+import type { ContentListKeys } from './keys/contentListKeys'
 import type { DashboardKeys } from './keys/dashboardKeys'
 import type { FrameKeys } from './keys/frameKeys'
 import type { LiveClassKeys } from './keys/liveClassKeys'
@@ -13,6 +14,7 @@ import type { TestKeys } from './keys/testKeys'
 export interface StoredKeys
   extends AccountKeys,
     ClassKeys,
+    ContentListKeys,
     DashboardKeys,
     FrameKeys,
     LiveClassKeys,

@@ -1,7 +1,8 @@
-import { INSERT_TO_DB_IN_NATIVE } from '../../base/codes/downloadStates'
+import { INSERT_TO_DB_IN_NATIVE, STORE_CONTENT_SET_IN_NATIVE } from '../../base/codes/downloadStates'
 import { isIos } from '../../base/settings/settings'
 import { reachableAddress } from '../../base/wire/serverAddress'
 import type { ContentArgs, DownloadArgs, KeyList } from '../../plugin/Downloader'
+import { storeContentSet } from '../contentSets/storeContentSet'
 import { callScreen } from '../shell/screens'
 import { download } from './fileJobs'
 import type { Progress } from './receive'
@@ -21,15 +22,22 @@ export async function downloadFile(args: DownloadArgs): Promise<string> {
   const address = reachableAddress(url)
   if (args.length === 10) return downloadContent(address, places, args)
   const [, , , , requestKey = [], userId = ''] = args
-  if (Number(requestKey[1]) !== INSERT_TO_DB_IN_NATIVE) return downloadDocument(address, places, requestKey)
+  if (Number(requestKey[1]) !== INSERT_TO_DB_IN_NATIVE) return downloadDocument(address, places, requestKey, userId)
   await downloadResource(address, places, requestKey, userId)
   return EMPTY_DOCUMENT
 }
 
 /** Downloads a reply zip and returns its XML document, with the folder of its files added. */
-async function downloadDocument(address: string, { zip, extracted }: DownloadPaths, requestKey: KeyList): Promise<string> {
+async function downloadDocument(address: string, { zip, extracted }: DownloadPaths, requestKey: KeyList, userId: string): Promise<string> {
   const files = await download({ address, zip, keepsZip: true, folder: extracted }, { key: String(requestKey[0] ?? '') })
-  const file = replyFile(files)
+  const isContentSet = Number(requestKey[1]) === STORE_CONTENT_SET_IN_NATIVE
+  if (isContentSet)
+    await storeContentSet(
+      files.map(each => extracted + each),
+      requestKey,
+      userId,
+    )
+  const file = isContentSet ? undefined : replyFile(files)
   const document = file ? await readAndDelete(extracted + file) : EMPTY_DOCUMENT
   return isIos()
     ? escaped(withElements(document, { ExtractedDirectoryPath: extracted, zipFilePath: zip.slice(1, zip.lastIndexOf('/') + 1) }))

@@ -17,7 +17,14 @@ import { plainMarkup } from '../../ui/markup/markup'
 import { type SyncStage, syncProgress } from '../../ui/progress/syncProgress'
 import { demandOverdueSync } from './overdue'
 
-interface SynchronisedPage {
+export interface SyncHooks {
+  /** Runs whenever the page starts a synchronisation, before the network check. */
+  beforeSync?(): unknown
+  /** Runs after the teacher has reported an error. By default the page is reloaded. */
+  afterReport?(): unknown
+}
+
+interface SynchronisedPage extends SyncHooks {
   /** Shows the page's own content again. After a success the data has changed. */
   showPage(hasNewData: boolean): Promise<void>
 }
@@ -43,7 +50,7 @@ const stages: readonly SyncStage[] = [
 const COMPLETED_DISPLAY_MS = 1000
 
 /** Creates the "Sync" action and its device handlers for a page. */
-export function synchronisation({ showPage }: SynchronisedPage): Synchronisation {
+export function synchronisation({ showPage, beforeSync, afterReport = reloadPage }: SynchronisedPage): Synchronisation {
   /** The progress overlay, present while a synchronisation started on this page runs. */
   let cover: HTMLElement | undefined
   let failureRead: Promise<void> | undefined
@@ -76,11 +83,12 @@ export function synchronisation({ showPage }: SynchronisedPage): Synchronisation
     },
     async errorLogPopUp(text, log) {
       await failureRead
-      await reportOrRetry({ message: text, log, retry: start, cancel: giveUp, afterReport: reloadPage })
+      await reportOrRetry({ message: text, log, retry: start, cancel: giveUp, afterReport })
     },
   }
 
   async function start(): Promise<void> {
+    beforeSync?.()
     await requireNetwork()
     cover ??= openModal('sync-cover', html``)
     showProgress(0)

@@ -8,7 +8,7 @@ interface Choice<Id> {
   icon: IconName
 }
 
-interface FilterButton<Id> {
+export interface FilterMenu<Id> {
   choices: readonly Choice<Id>[]
   /** The active filter. */
   selected: Id
@@ -17,7 +17,7 @@ interface FilterButton<Id> {
 }
 
 /** A floating round button that opens a list's filter choices. */
-export const filterButton = <Id>({ choices, selected, choose }: FilterButton<Id>) => html`
+export const filterButton = <Id>({ choices, selected, choose }: FilterMenu<Id>) => html`
   <button class="filter-button" aria-label="Filter" popovertarget="filters">${icon('filter')}</button>
   <div class="filters" id="filters" popover>
     ${choices.map(

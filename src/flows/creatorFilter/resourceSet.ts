@@ -1,0 +1,88 @@
+import { DIGITAL_ASSETS } from '../../base/codes/contentKinds'
+import { META_DATA_PACKAGE_NOT_DOWNLOADED } from '../../base/codes/downloadStates'
+import { folderNameforZORV } from '../../base/files/paths'
+import { rowInsertion } from '../../base/sql/insertion'
+import { sql } from '../../base/sql/sql'
+import { store } from '../../base/store/store'
+import { StringToASCII } from '../../base/text/text'
+import { attributeOf, elementsOf, xml } from '../../base/wire/xml'
+import { ExecArrOfQrys } from '../../database/access'
+import { sendGeneralWebServiceRequest } from '../../webservice/request'
+import { hndlWSResp } from '../../webservice/zip'
+import { subjectAttributes } from './setRequest'
+
+interface ResourceSet {
+  userId: string
+  planId: string
+  createdBy: string
+}
+
+/** Fetches the subject's own or shared resources and replaces their stored rows. */
+export async function sendSharedOrTeacherCreatedContentMetadataRequest(createdBy: string): Promise<void> {
+  const set = { userId: store.get('UserID'), planId: store.get('subjectId'), createdBy }
+  // In a pre-primary class only `subjectId` follows the picker.
+  store.set('planClassId', set.planId)
+  const resources = xml`<TeacherCreatedMetadataLearningResource ${subjectAttributes()} searchFor="${createdBy}"/>`
+  const request = xml`<TeacherCreatedMetadataLearningResources>${resources}</TeacherCreatedMetadataLearningResources>`
+  await insertPreloadedLessonResource(await hndlWSResp(await sendGeneralWebServiceRequest(request, { isZipRequired: 1 })), set)
+}
+
+function insertPreloadedLessonResource(content: Element, set: ResourceSet): Promise<void> {
+  const elements = elementsOf(content, 'lessonResources').flatMap(group => elementsOf(group, 'lessonResource'))
+  return ExecArrOfQrys([
+    sql`delete from LessonResources
+      where UserId = ${set.userId} and PlanClassId = ${set.planId} and IsPreLoadedAsset = 0 and CreatedBy = ${set.createdBy}`,
+    ...elements.map(element => resourceInsertion(element, set)),
+  ])
+}
+
+function resourceInsertion(element: Element, { userId, createdBy }: ResourceSet) {
+  const text = (name: string) => attributeOf(element, name)
+  const number = (name: string) => Number.parseInt(text(name), 10) || 0
+  return rowInsertion('LessonResources', {
+    ...unscheduled,
+    UserId: userId,
+    SubjectId: text('subjectId'),
+    PlanClassId: text('planclasId'),
+    LessonPlanAssetId: text('lessonPlannId'),
+    resid: text('id'),
+    resname: StringToASCII(text('assetName')),
+    respath: StringToASCII(fromClassFolder(text('assetPath'))),
+    assetId: text('assetId'),
+    TopicId: text('topicId'),
+    AssetCode: text('assetCode') || text('assetId'),
+    ThemeId: number('themeId'),
+    ConceptId: number('conceptId'),
+    AssetTypeId: text('assetTypeId'),
+    AssetTypeName: text('assetTypeName'),
+    AssetSubTypeId: text('assetSubTypeId'),
+    AssetSubTypeName: text('assetSubTypeName'),
+    orderId: number('orderId'),
+    CreatedBy: createdBy,
+    SharedByName: text('sharedByName'),
+    SharedByOrgName: text('sharedByOrgName'),
+  })
+}
+
+/** Cuts off the server's folders in front of the class folder. */
+const fromClassFolder = (path: string) => path.slice(Math.max(0, path.indexOf(folderNameforZORV)))
+
+/** The columns of a chapter's resource that belongs to no schedule or stage and is not on the device yet. */
+const unscheduled = {
+  ExtractedDirPath: '',
+  ScheduleDetailId: '',
+  ResTypeId: '',
+  StageId: '',
+  StageName: '',
+  SubmittedDate: '',
+  TermAssessmentId: '',
+  WeightedScore: '',
+  IsShared: '1',
+  resType: DIGITAL_ASSETS,
+  scheduleUserId: '0',
+  MarkAsCompleteBit: '0',
+  Downloaded: String(META_DATA_PACKAGE_NOT_DOWNLOADED),
+  IsDisplay: 1,
+  IsEncrypted: 0,
+  IsPreLoadedAsset: 0,
+}
