@@ -32,7 +32,13 @@ interface FaultOnTheWay {
   once?: boolean
 }
 
-export type Fault = FaultOnTheWay | { fault: AccountChange }
+/** The school refuses the marks of one student, inside a successful reply. */
+interface RefusedMarks {
+  fault: 'marksRefused'
+  scheduleUserId: string
+}
+
+export type Fault = FaultOnTheWay | RefusedMarks | { fault: AccountChange }
 
 /** The faults that each visitor has switched on, for nobody else. */
 export type Faults = Map<string, readonly Fault[]>
@@ -49,7 +55,10 @@ export function withFaults(request: Request, faults: Faults, operation: string, 
   return met.reduceRight<Answer>((rest, fault) => () => effects[fault.fault](rest, fault), answer)()
 }
 
-const isOnTheWay = (fault: Fault): fault is FaultOnTheWay => !isAccountChange(fault.fault)
+const isOnTheWay = (fault: Fault): fault is FaultOnTheWay => Object.hasOwn(effects, fault.fault)
+
+export const refusedEntriesFor = (request: Request, faults: Faults) =>
+  (faults.get(visitorOf(request)) ?? []).flatMap(fault => (fault.fault === 'marksRefused' ? [fault.scheduleUserId] : []))
 
 /** The school as the visitor finds it. */
 export function worldFor(request: Request, faults: Faults, world: World): World {
@@ -68,13 +77,22 @@ export async function setFaults(request: Request, faults: Faults, operations: re
   if (!Array.isArray(wanted) || !wanted.every(fault => isFault(fault, operations))) {
     return new Response('Send a list of faults as school/README.md describes them, such as [{"fault":"offline"}]', { status: 400 })
   }
+  const { visitor, response } = admitVisitor(request)
+  faults.set(visitor, wanted)
+  return response
+}
+
+/** Returns the sender's id, a new one if it has none yet, and the empty response that gives it to the sender. */
+export function admitVisitor(request: Request) {
   // A cookie, since it comes with every request of a browser: from pages, workers and the service worker alike.
   const visitor = visitorOf(request) || crypto.randomUUID()
-  faults.set(visitor, wanted)
-  return new Response(null, { status: 204, headers: { 'Set-Cookie': `school-visitor=${visitor}; Path=/; SameSite=Strict` } })
+  const headers = { 'Set-Cookie': `school-visitor=${visitor}; Path=/; SameSite=Strict` }
+  return { visitor, response: new Response(null, { status: 204, headers }) }
 }
 
 function isFault(value: unknown, operations: readonly string[]): value is Fault {
+  if (Object(value).fault === 'marksRefused')
+    return Object.keys(Object(value)).length === 2 && typeof Object(value).scheduleUserId === 'string'
   const { fault = '', operation, ...details } = Object(value) as Partial<FaultOnTheWay>
   if (isAccountChange(fault)) return Object.keys(Object(value)).length === 1
   const targets = operations.flatMap(name => (fault === 'brokenZip' ? `${name}.zip` : [name, `${name}.zip`]))

@@ -12,6 +12,10 @@ export interface School {
   /** This visitor's state. Read it through an accessor made by `visitorRecord`. */
   records: Records
   zips: Zips
+  /** The time of the request on this visitor's clock, in milliseconds. Use it instead of `Date.now()`. */
+  now: number
+  /** The `ScheduleUserID`s whose marks a fault refuses. */
+  refusedEntries: readonly string[]
   /** What the school knows of a teacher from now on. */
   changeTeacher(id: string, change: Partial<Teacher>): void
   /** Takes one line for whoever runs the school. */

@@ -12,6 +12,8 @@ export interface Memory {
   faults: Faults
   /** By visitor. */
   records: Map<string, Records>
+  /** How far each visitor's clock is ahead, in milliseconds. */
+  clockLeads: Map<string, number>
   classroom: Classroom
   /** The lines of the log, for those who cannot see where the school runs. */
   log: string[]
@@ -23,6 +25,7 @@ export const emptyMemory = (): Memory => ({
   uploads: new Map(),
   faults: new Map(),
   records: new Map(),
+  clockLeads: new Map(),
   classroom: { teachers: new Set(), students: new Map() },
   log: [],
 })

@@ -7,6 +7,7 @@ import { fileSourceNames, serveFile } from './servedFiles'
 import { answerCall } from './soap/service'
 import { isUpload, keepUpload, UPLOAD, uploadAt } from './uploads'
 import { schoolFor } from './visit'
+import { advanceClock, dated, timeFor } from './visitorClock'
 import { isWebModule, openWebModule } from './web/modules'
 import { worldNamed } from './world/worlds'
 
@@ -42,9 +43,10 @@ export function openSchool({ world: name, memory, log: print }: Options): OpenSc
     const school = schoolFor(request, { world: unchangedWorld, memory, log })
     if (path === '/control') return setFaults(request, faults, operations).finally(classroom.meetFaults)
     if (path === `/${CLASSROOM}`) return classroom.visit(request)
+    if (path === '/clock') return advanceClock(request, memory)
     if (path === '/log') return new Response(memory.log.join('\n'))
     if (isWebModule(path)) return openWebModule(request, { world: school.world, memory })
-    if (path === SERVICE) return answerCall(request, { handlers, school, faults })
+    if (path === SERVICE) return dated(await answerCall(request, { handlers, school, faults }), timeFor(request, memory))
     const zip = path.startsWith(REPOSITORY) && zips.get(path.slice(REPOSITORY.length).replace('/', '\\'))
     if (zip) return withFaults(request, faults, `${zip.operation}.zip`, async () => new Response(zip.bytes))
     if (isUpload(path)) return withFaults(request, faults, UPLOAD, () => keepUpload(request, uploads, log))

@@ -1,7 +1,8 @@
-import { visitorOf, worldFor } from './faults'
+import { refusedEntriesFor, visitorOf, worldFor } from './faults'
 import type { School } from './handler'
 import type { Memory } from './memory'
 import { visitorRecord } from './records'
+import { timeFor } from './visitorClock'
 import type { Teacher } from './world/types/teacherTypes'
 import type { World } from './world/world'
 
@@ -18,6 +19,8 @@ export function schoolFor(request: Request, { world, memory, log }: Pick<School,
     world: worldFor(request, memory.faults, changed),
     records,
     zips: memory.zips,
+    now: timeFor(request, memory),
+    refusedEntries: refusedEntriesFor(request, memory.faults),
     changeTeacher: (id, change) => void changes.set(id, { ...changes.get(id), ...change }),
     log,
   }

@@ -3,6 +3,7 @@ import type { AppSteps } from './appSteps'
 
 interface Fault {
   fault: string
+  scheduleUserId?: string
   operation?: string
   once?: boolean
 }

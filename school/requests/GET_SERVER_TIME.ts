@@ -3,4 +3,4 @@ import { nothing } from '../soap/readers'
 import { plain } from '../soap/replies'
 
 // The time that counts here is the reply's Date header.
-export default handler({ reads: nothing }, () => plain(String(Date.now())))
+export default handler({ reads: nothing }, (_, { now }) => plain(String(now)))

@@ -2,4 +2,4 @@ import { handler } from '../handler'
 import { nothing } from '../soap/readers'
 import { plain } from '../soap/replies'
 
-export default handler({ reads: nothing }, () => plain(new Date().toISOString()))
+export default handler({ reads: nothing }, (_, { now }) => plain(new Date(now).toISOString()))

@@ -59,6 +59,11 @@ export const children =
   element =>
     childrenNamed(name, element).map(read)
 
+/** An element that holds these attributes and one or more elements of this name. */
+export const attributesAndChildren =
+  <Described extends Values, T>(values: Described, name: string, read: Reader<T>): Reader<Texts<Described> & { children: T[] }> =>
+  element => ({ ...attributesOf(element, values), children: childrenNamed(name, element, Object.keys(values)).map(read) })
+
 /** An element that holds one element of each of these names, in this order. Also reads a document of several operations. */
 export const elements =
   <Read extends object>(readers: { [Name in keyof Read]: Reader<Read[Name]> }): Reader<Read> =>

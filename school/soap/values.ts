@@ -33,6 +33,9 @@ export const zipPath = matching('the path of a zip, with a backslash', /^[^\\/]+
 /** As the device's database keeps it: 2024/03/05 09:07:03. */
 export const databaseTime = matching('a time like 2024/03/05 09:07:03', /^\d{4}\/\d\d\/\d\d \d\d:\d\d:\d\d$/)
 
+/** Marks as a teacher types them: 7, 7., .5, -1. */
+export const decimal = matching('a decimal number', /^-?(\d+\.?\d*|\.\d+)$/)
+
 export const wholeNumberOrNothing = matching('a whole number or nothing', /^\d*$/)
 
 export const isoTimeOrNothing = matching('a time in ISO 8601 or nothing', /^(\d{4}-\d\d-\d\dT[\d:.]+Z)?$/)

@@ -17,9 +17,10 @@ function written(value: Value): string {
   return typeof value === 'object' ? value.map(piece => piece.text).join('') : escaped(String(value))
 }
 
-const references: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
+// A line break in an attribute would be read as a blank.
+const references: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', '\n': '&#10;' }
 
-const escaped = (text: string) => text.replace(/[&<>"]/g, character => references[character] ?? character)
+const escaped = (text: string) => text.replace(/[&<>"\n]/g, character => references[character] ?? character)
 
 /** Reads XML by the letter of the standard: a bare "&" that the platform might forgive is a fault of the app. */
 export function readXml(text: string, what: string): Element {

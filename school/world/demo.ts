@@ -1,5 +1,8 @@
+import { activities, assignmentTypes } from './activities'
 import { classes } from './classes'
 import { learningTools } from './learningTools'
+import { rosters } from './rosters'
+import { scheduleSeeds } from './scheduleSeeds'
 import { teachers } from './teachers'
 import type { World } from './world'
 
@@ -9,7 +12,6 @@ export const demoWorld: World = {
     id: '7',
     code: 'DEMO',
     name: 'Banyan Tree School',
-    academicYear: { start: '6/1/2026 12:00:00 AM', end: '3/31/2027 12:00:00 AM' },
     contact: { address: "12, Potter's Lane, Mysuru 570001", email: 'help@demo.school', phone: '+91 821 000 0000' },
   },
   settings: {
@@ -29,5 +31,9 @@ export const demoWorld: World = {
   ],
   teachers,
   classes,
+  rosters,
+  activities,
+  assignmentTypes,
+  scheduleSeeds,
   learningTools,
 }

@@ -1,4 +1,5 @@
 import { Refusal } from '../Refusal'
+import type { Roster } from './types/studentTypes'
 import type { Teacher } from './types/teacherTypes'
 import type { World } from './world'
 
@@ -10,3 +11,9 @@ export function teacherOf({ teachers }: World, id: string): Teacher {
 
 export const activeTeacherNamed = ({ teachers }: World, loginName: string): Teacher | undefined =>
   teachers.find(each => each.loginName === loginName && !each.isDeactivated)
+
+export function rosterOf({ rosters }: World, sectionId: string): Roster {
+  const roster = rosters.find(each => each.sectionId === sectionId)
+  if (!roster) throw new Refusal('The school has no section of this id')
+  return roster
+}

@@ -1,5 +1,6 @@
 import { chapter, schoolClass, subject, video, worksheet } from './build'
 import { demoWorld } from './demo'
+import { largeScheduledWork } from './largeSchedules'
 import type { World } from './world'
 
 const CLASSES = ['I', 'II', 'III', 'IV', 'V', 'VI', 'VII', 'VIII', 'IX', 'X', 'XI', 'XII']
@@ -49,7 +50,7 @@ export function largeWorld(): World {
     }),
   )
   const sections = CLASSES.map(name => `${name}-A`)
-  return { ...demoWorld, classes, teachers: demoWorld.teachers.map(teacher => ({ ...teacher, sections })) }
+  return { ...demoWorld, ...largeScheduledWork(classes), classes, teachers: demoWorld.teachers.map(teacher => ({ ...teacher, sections })) }
 }
 
 /** Numbers from 0 to 1 that look random and depend on the seed alone. */

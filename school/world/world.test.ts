@@ -17,6 +17,9 @@ function othersIn(world: World) {
   return [
     ...subjects.flatMap(({ subjectId, themes, books }) => [{ id: subjectId }, ...themes, ...books]),
     ...chapters.flatMap(({ concepts, lesson, test }) => [...concepts, lesson, test]),
+    ...world.rosters.flatMap(({ students, groups }) => [...students, ...groups]),
+    ...world.activities.flatMap(({ id, assetId }) => [{ id }, { id: assetId }]),
+    ...world.scheduleSeeds,
     ...atlas,
     ...dictionary,
     ...toolbox.flatMap(folder => [folder, ...folder.tools]),

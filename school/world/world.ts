@@ -1,5 +1,8 @@
+import type { Activity, AssignmentType } from './types/activityTypes'
 import type { SchoolClass } from './types/classTypes'
 import type { Organisation, Settings } from './types/organisationTypes'
+import type { ScheduleSeed } from './types/scheduleTypes'
+import type { Roster } from './types/studentTypes'
 import type { Teacher } from './types/teacherTypes'
 import type { LearningTools } from './types/toolTypes'
 
@@ -10,5 +13,9 @@ export interface World {
   securityQuestions: readonly string[]
   teachers: readonly Teacher[]
   classes: readonly SchoolClass[]
+  rosters: readonly Roster[]
+  activities: readonly Activity[]
+  assignmentTypes: readonly AssignmentType[]
+  scheduleSeeds: readonly ScheduleSeed[]
   learningTools: LearningTools
 }

@@ -47,8 +47,14 @@ export const toasts = () => [...document.querySelectorAll('.toast')].map(toast =
 
 /** Switches on what goes wrong between this browser and the demo school, in place of all earlier faults. */
 export async function setSchoolFaults(
-  faults: readonly { fault: string; operation?: string; milliseconds?: number; once?: boolean }[],
+  faults: readonly { fault: string; operation?: string; milliseconds?: number; once?: boolean; scheduleUserId?: string }[],
 ): Promise<void> {
   const reply = await fetch('/school/control', { method: 'POST', body: JSON.stringify(faults) })
+  if (!reply.ok) throw new Error(await reply.text())
+}
+
+/** Moves this browser's clock at the demo school on. */
+export async function advanceSchoolClock(minutes: number): Promise<void> {
+  const reply = await fetch('/school/clock', { method: 'POST', body: JSON.stringify({ minutes }) })
   if (!reply.ok) throw new Error(await reply.text())
 }

@@ -12,7 +12,7 @@ const reads = child(
   attributes({ loginName: anyText, emailId: anything, phoneNumber: anything, userId: id, otpGenerationType: anyText }),
 )
 
-export default handler({ reads, isZipRequired: 0 }, (asked, { world, changeTeacher, log }) => {
+export default handler({ reads, isZipRequired: 0 }, (asked, { world, now, changeTeacher, log }) => {
   const teacher = teacherOf(world, asked.userId)
   const channels: Record<string, string> = { email: teacher.email, phone: teacher.mobile }
   const address = channels[asked.otpGenerationType]
@@ -20,7 +20,7 @@ export default handler({ reads, isZipRequired: 0 }, (asked, { world, changeTeach
   if (!address || address !== asked.emailId + asked.phoneNumber || teacher.loginName !== asked.loginName)
     return json({ statusCode: 'F001' })
   const code = String(randomInt(1_000_000)).padStart(6, '0')
-  changeTeacher(teacher.id, { oneTimeCode: { code, expiresAt: Date.now() + TEN_MINUTES } })
+  changeTeacher(teacher.id, { oneTimeCode: { code, expiresAt: now + TEN_MINUTES } })
   log(`To ${address}: your one-time code is ${code}`)
   return json({ statusCode: 'S001' })
 })

@@ -1,4 +1,5 @@
 import { handler } from '../../handler'
+import { academicYearAt } from '../../platformTime'
 import { attributes, child } from '../../soap/readers'
 import { status, zip } from '../../soap/replies'
 import { anyText, exactly, id } from '../../soap/values'
@@ -12,19 +13,20 @@ const byName = attributes({ username: anyText, password: anyText, schoolcode: ex
 const byId = attributes({ userId: id, ...role })
 const reads = child('user', element => (element.hasAttribute('userId') ? byId(element) : byName(element)))
 
-export default handler({ reads, isZipRequired: 1 }, (asked, { world }) => {
+export default handler({ reads, isZipRequired: 1 }, (asked, { world, now }) => {
   const teacher = 'userId' in asked ? teacherOf(world, asked.userId) : world.teachers.find(({ loginName }) => loginName === asked.username)
   if (!teacher || teacher.isDeactivated) return status('E002', 'No active teacher has this name')
   if ('password' in asked && asked.password !== teacher.password) return status('E003', 'The password is wrong')
   if ('userId' in asked && !teacher.isVouchedFor) return status('E002', 'Nobody vouches for this teacher')
-  return userPackage(teacher, world)
+  return userPackage(teacher, world, now)
 })
 
 const pictures = import.meta.glob<string>('../../pictures/*.svg', { eager: true, query: '?raw', import: 'default' })
 const pictureOf = (name: string) => pictures[`../../pictures/${name}.svg`]
 
 /** Who the teacher is, with photo and logo beside it. The newest have no photo yet. */
-function userPackage(teacher: Teacher, { organisation, classes }: World) {
+function userPackage(teacher: Teacher, { organisation, classes }: World, now: number) {
+  const academicYear = academicYearAt(now)
   const ledClass = classes.find(({ name }) => teacher.classTeacherOf?.startsWith(`${name}-`))
   const photo = pictureOf(teacher.loginName)
   const user = xml`
@@ -50,8 +52,8 @@ function userPackage(teacher: Teacher, { organisation, classes }: World) {
       organizationId="${organisation.id}"
       schoolcode="${organisation.code}"
       schoolname="${organisation.name}"
-      academicStartDate="${organisation.academicYear.start}"
-      academicEndDate="${organisation.academicYear.end}"
+      academicStartDate="${academicYear.start}"
+      academicEndDate="${academicYear.end}"
     />`
   return zip(xml`<users>${user}</users>`, { 'logo.svg': pictureOf('school') ?? '', ...(photo && { 'photo.svg': photo }) })
 }

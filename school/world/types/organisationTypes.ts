@@ -2,8 +2,6 @@ export interface Organisation {
   id: string
   code: string
   name: string
-  /** First and last day of the academic year, as the platform writes dates: 6/1/2026 12:00:00 AM. */
-  academicYear: { start: string; end: string }
   /** Where teachers find support. */
   contact: { address: string; email: string; phone: string }
 }

@@ -1,0 +1,27 @@
+export const MINUTE = 60_000
+export const DAY = 24 * 60 * MINUTE
+
+const INDIA_UTC_OFFSET = 330 * MINUTE
+
+/** Writes an instant in UTC, in the platform's pattern: 3/5/2027 9:07:03 AM. */
+export function utcTime(instant: number): string {
+  const date = new Date(instant)
+  const hour = date.getUTCHours()
+  const minuteAndSecond = date.toISOString().slice(14, 19)
+  return `${date.getUTCMonth() + 1}/${date.getUTCDate()}/${date.getUTCFullYear()} ${hour % 12 || 12}:${minuteAndSecond} ${hour < 12 ? 'AM' : 'PM'}`
+}
+
+/** Writes an instant in India's time, whatever the server's zone; no instant gives an empty text. */
+export const schoolTime = (instant: number | undefined) => (instant === undefined ? '' : utcTime(instant + INDIA_UTC_OFFSET))
+
+/** The academic year, April to March, in which an instant lies. `start` and `end` are in the platform's pattern. */
+export function academicYearAt(instant: number) {
+  const date = new Date(instant + INDIA_UTC_OFFSET)
+  const firstYear = date.getUTCFullYear() - (date.getUTCMonth() < 3 ? 1 : 0)
+  return {
+    firstYear,
+    name: `${firstYear}-${firstYear + 1}`,
+    start: `4/1/${firstYear} 12:00:00 AM`,
+    end: `3/31/${firstYear + 1} 11:59:59 PM`,
+  }
+}

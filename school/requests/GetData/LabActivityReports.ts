@@ -1,0 +1,3 @@
+import { allOfKinds } from '../../schedules/reportReplies'
+
+export default allOfKinds('LabActivityReport', ['labActivity'])
