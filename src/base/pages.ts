@@ -24,11 +24,14 @@ export interface Pages {
   LessonandLearning: NoInput
   LearningResourcedata: NoInput
   LessonPlans: NoInput
-  MyBooksData: NoInput
   Tests: NoInput
   LearningTools: NoInput
   VirtualClassroom: NoInput
   notification: NoInput
+  // Books
+  MyBooksData: NoInput
+  /** Plays a packaged book; `url` is the device path of its start file. */
+  ScoPlayerLoader: { url?: string; userID?: string; scheduleUserID?: string; assetID?: string }
   // Live class
   /** The live lesson of a period. */
   TeachingConectResoursceSharing: NoInput

@@ -23,6 +23,9 @@ export interface NativeCallbacks {
   /** The app has returned to the foreground. */
   fetchServerTimeWhenDeviceInBackground(): void
 
+  /** The back key was pressed. On a page without this handler it does nothing. */
+  onBackKey(): void
+
   // Classroom socket
   onConnectionStatusReceived(state: string): void
   onDataReceived(message: SocketMessage): void
@@ -54,6 +57,7 @@ export const nativeCallbackNames = [
   'updateOverallPercentageChart',
   'networkDownLinkSpeed',
   'fetchServerTimeWhenDeviceInBackground',
+  'onBackKey',
   'onConnectionStatusReceived',
   'onDataReceived',
   'onDataSent',

@@ -1,4 +1,5 @@
 import type { AccountKeys } from './keys/accountKeys'
+import type { BookKeys } from './keys/bookKeys'
 import type { ClassKeys } from './keys/classKeys'
 import type { ContentListKeys } from './keys/contentListKeys'
 import type { DashboardKeys } from './keys/dashboardKeys'
@@ -13,6 +14,7 @@ import type { TestKeys } from './keys/testKeys'
 /** Every key of the store. Each area declares the keys that it writes, with their meaning, in `keys/`. All values are strings. */
 export interface StoredKeys
   extends AccountKeys,
+    BookKeys,
     ClassKeys,
     ContentListKeys,
     DashboardKeys,

@@ -62,5 +62,5 @@ export const callPlatformMethod = (method: string, parameters: readonly Paramete
   sendEnvelope(soapEndpoint(), soapAction(method), soapEnvelope(method, parameters, new Date()))
 
 /** Sends an operation of the device's own, whose answer comes inside the reply. */
-export const sendOperation = async (operation: Xml): Promise<Reply> =>
-  replyOf(await callPlatformMethod(WEB_SERVICE_METHOD, [{ name: 'XmlInputText', value: requestDocument(operation, 0) }]))
+export const sendOperation = async (operation: Xml, method = WEB_SERVICE_METHOD): Promise<Reply> =>
+  replyOf(await callPlatformMethod(method, [{ name: 'XmlInputText', value: requestDocument(operation, 0) }]))

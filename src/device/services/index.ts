@@ -14,6 +14,7 @@ import { SQLite } from './SQLite'
 import { GetSharedPrefValues, GetUserDefaultValues, StoreServerConfigDetailsForService, StoreToSharedPreferences } from './StoredValues'
 import { GetRealElapsedTime, Utility } from './Time'
 import { ToastMessagePlugin, ToastPlugin } from './Toast'
+import { JCommunicatorPlugin } from './Tracking'
 import { iosTransport, WS1 } from './Transport'
 import { UsageTracking } from './UsageTracking'
 import { Decryption, MediaPlayer, OpenDoc, openHtmlIFile, ResourceLauncher } from './Viewers'
@@ -34,6 +35,7 @@ export const services: Services = {
   GetSharedPrefValues,
   GetSocketServerConnectionStatus,
   GetUserDefaultValues,
+  JCommunicatorPlugin,
   MediaPlayer,
   NetworkStatusPlugin,
   OpenDoc,

@@ -1,9 +1,13 @@
+import { callScreen } from './screens'
+
 const GUARD = 'guard'
 
-/** Disables the back key and back swipe. Screens are left through their own controls. */
+/** Disables the back key and back swipe. Screens are left through their own controls, unless they handle `onBackKey`. */
 export function disableBackKey(): void {
   addEventListener('popstate', () => {
-    if (history.state !== GUARD) history.forward()
+    if (history.state === GUARD) return
+    history.forward()
+    callScreen('onBackKey')
   })
 }
 

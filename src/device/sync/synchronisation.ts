@@ -1,5 +1,6 @@
 import { sql } from '../../base/sql/sql'
 import type { SyncArgs, SyncCategory } from '../../plugin/synchronisation'
+import { uploadBookProgress } from '../books/progressUpload'
 import { transaction } from '../database/client'
 import { callScreen, callScreenWhenReady } from '../shell/screens'
 import { removeValue, storeValue } from '../storage/storedValues'
@@ -61,6 +62,7 @@ async function runSynchronisation(run: Run): Promise<void> {
     if (run.isFirst && syncRecordOf(account.userId).isComplete) resetSyncRecord(account.userId)
     const school = connectToSchool({ account, accountVersion: syncRecordOf(account.userId).accountVersion, signal: run.stop.signal })
     await runSteps(run, account.userId, school).finally(school.close)
+    void uploadBookProgress(account.userId)
   } catch (error) {
     if (running === run) running = undefined
     if (run.stop.signal.aborted) return

@@ -1,7 +1,7 @@
 import { contentFrame } from '../../ui/content/contentFrame'
 import type { Shown, Stage } from './viewer'
 
-export async function showWebContent({ area, close }: Stage, { path, fileName }: Shown): Promise<void> {
+export async function showWebContent({ area, close, closed }: Stage, { path, fileName }: Shown): Promise<void> {
   const frame = await contentFrame(path, fileName)
   const loaded = new Promise<void>(resolve => {
     frame.onload = () => {
@@ -11,6 +11,7 @@ export async function showWebContent({ area, close }: Stage, { path, fileName }:
       resolve()
     }
   })
+  addEventListener('resize', () => applyViewport(frame), { signal: closed })
   area.replaceChildren(frame)
   frame.focus()
   await loaded
@@ -21,4 +22,16 @@ function fitWidth(frame: HTMLIFrameElement): void {
   frame.style.setProperty('--fit', '1')
   const page = frame.contentDocument?.documentElement
   if (page && page.scrollWidth > page.clientWidth) frame.style.setProperty('--fit', `${page.clientWidth / page.scrollWidth}`)
+}
+
+const MOBILE_BROWSER = /Android|webOS|iPhone|iPad|iPod|BlackBerry/i
+/** Below this screen width, content is laid out `LAYOUT_WIDTH` wide and shrunk. */
+const NARROW_SCREEN = 550
+const LAYOUT_WIDTH = 800
+
+/** Sets the frame's width and scale for a phone's or tablet's new screen width, as a viewport element does for a whole page. */
+function applyViewport(frame: HTMLIFrameElement): void {
+  if (!MOBILE_BROWSER.test(navigator.userAgent)) return
+  if (screen.width < NARROW_SCREEN) frame.style.setProperty('--fit', `${screen.width / LAYOUT_WIDTH}`)
+  else fitWidth(frame)
 }

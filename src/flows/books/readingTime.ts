@@ -1,0 +1,35 @@
+import { sql } from '../../base/sql/sql'
+import { store } from '../../base/store/store'
+import { formatDeviceDate } from '../../base/time/dates'
+import { insertRecordsToTable, updateRecordToTable } from '../../database/access'
+import { GetCurrentDeviceTime } from '../../plugin/time'
+
+/** What a book counts as read if its player is never closed. */
+const PROVISIONAL_MS = 60_000
+
+const usageTime = (instant: number) => formatDeviceDate(instant, 'yyyy-MM-dd HH:mm:ss')
+
+/** Writes the usage record of a book that is about to open, with a provisional end. */
+export async function startReadingTime(userId: string, scheduleUserId: string, assetId: string): Promise<void> {
+  const { currentDeviceTime } = await GetCurrentDeviceTime()
+  const trackingStartTime = usageTime(currentDeviceTime)
+  const interval = { trackingStartTime, trackingEndTime: usageTime(currentDeviceTime + PROVISIONAL_MS), endtime: 'Update' }
+  store.set('ebookStartTime', trackingStartTime)
+  await insertRecordsToTable(
+    'ContentUsageTracking',
+    ['UserID', 'scheduleUserID', 'assetID', 'trackedTime'],
+    [[userId, scheduleUserId, assetId, JSON.stringify([interval])]],
+  )
+}
+
+/** Ends the record of the book that was opened last. Records of books that were never closed keep their minute. */
+export async function updateEbookEndTime(): Promise<void> {
+  const { currentDeviceTime } = await GetCurrentDeviceTime()
+  const trackingStartTime = store.get('ebookStartTime')
+  const trackedTime = JSON.stringify([{ trackingStartTime, trackingEndTime: usageTime(currentDeviceTime) }])
+  await updateRecordToTable(
+    'ContentUsageTracking',
+    sql`trackedTime = ${trackedTime}`,
+    sql`trackedTime like ${`[{"trackingStartTime":"${trackingStartTime}"%"Update"}]`}`,
+  )
+}
