@@ -42,6 +42,16 @@ export interface Pages {
   instruction: NoInput
   /** The player in which a teacher tries out a test. */
   PreviewTest: NoInput
+  /** The ranking of one quiz. */
+  LeaderboardQuizReport: NoInput
+  /** Marks of a formative or summative assessment, by student. */
+  EvaluateStudents: NoInput
+  /** Uploads the answer sheets of such an assessment. */
+  FASAUploadStudentDetails: NoInput
+  // Assigning
+  AssignActivity: NoInput
+  /** Publishes the reports of a placement test. */
+  PublishPT: NoInput
   // Settings and information
   /** The settings. */
   Version: NoInput

@@ -1,4 +1,5 @@
 import type { AccountKeys } from './keys/accountKeys'
+import type { AssignKeys } from './keys/assignKeys'
 import type { BookKeys } from './keys/bookKeys'
 import type { ClassKeys } from './keys/classKeys'
 import type { ContentListKeys } from './keys/contentListKeys'
@@ -15,6 +16,7 @@ import type { TestKeys } from './keys/testKeys'
 export interface StoredKeys
   extends AccountKeys,
     BookKeys,
+    AssignKeys,
     ClassKeys,
     ContentListKeys,
     DashboardKeys,

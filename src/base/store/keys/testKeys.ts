@@ -4,4 +4,12 @@ export interface TestKeys {
   selectedAcademicYearId: string
   selectedAssessmentText: string
   selectedSubjectId: string
+  /** The section whose marks or answer sheets are shown; empty until one is chosen. */
+  selectedSectionId: string
+
+  /** The test that a list's action began from: its asset id, but for marks and answer sheets its assessment id. */
+  testId: string
+  testName: string
+  /** The quiz whose ranking is shown. */
+  quizAssessmentID: string
 }

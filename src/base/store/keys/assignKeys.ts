@@ -1,0 +1,15 @@
+export interface AssignKeys {
+  // The work that the assign page offers
+  /** "1" launches it in class, "2" assigns one item, "3" shares a resource, "4" assigns all assets of a lesson plan. */
+  launchOrAssign: '1' | '2' | '3' | '4'
+  /** The kind of work, as requests and messages name it. */
+  inClassScType: 'Test' | 'Assignment' | 'LabActivity' | 'Learning Resource' | 'Assets'
+  /** The asset id; for a whole lesson plan, all ids joined by commas. */
+  assetid: string
+  /** For a whole lesson plan: the type of each asset in `assetid`, joined by commas. */
+  AssignmentType: string
+  resName: string
+  resType: string
+  /** The lesson plan that the item belongs to, or the item's own id. */
+  lessonPlanAssetId: string
+}
