@@ -53,7 +53,7 @@ function actionOf(envelope: Element): Element {
 
 function parametersOf(action: Element): Element {
   const { wrapper: name } = olderMethods[action.localName] ?? { wrapper: 'GetDataRequest' }
-  if (!name) return action
+  if (!name || action.localName === 'UploadTestXML') return action
   const [wrapper, ...behind] = childrenOf(action)
   if (wrapper?.localName !== name) throw new Refusal(`${action.localName} is to hold ${name}`)
   const stranger = behind.find(({ localName }) => localName !== 'ZipFile')

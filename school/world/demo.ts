@@ -1,6 +1,7 @@
 import { activities, assignmentTypes } from './activities'
 import { classes } from './classes'
 import { learningTools } from './learningTools'
+import { oddTests } from './questions/oddTests'
 import { rosters } from './rosters'
 import { scheduleSeeds } from './scheduleSeeds'
 import { teachers } from './teachers'
@@ -36,4 +37,5 @@ export const demoWorld: World = {
   assignmentTypes,
   scheduleSeeds,
   learningTools,
+  extraTests: oddTests,
 }

@@ -1,6 +1,7 @@
 import { chapter, schoolClass, subject, video, worksheet } from './build'
 import { demoWorld } from './demo'
 import { largeScheduledWork } from './largeSchedules'
+import { longTest } from './questions/oddTests'
 import type { World } from './world'
 
 const CLASSES = ['I', 'II', 'III', 'IV', 'V', 'VI', 'VII', 'VIII', 'IX', 'X', 'XI', 'XII']
@@ -50,7 +51,13 @@ export function largeWorld(): World {
     }),
   )
   const sections = CLASSES.map(name => `${name}-A`)
-  return { ...demoWorld, ...largeScheduledWork(classes), classes, teachers: demoWorld.teachers.map(teacher => ({ ...teacher, sections })) }
+  return {
+    ...demoWorld,
+    extraTests: [longTest],
+    ...largeScheduledWork(classes),
+    classes,
+    teachers: demoWorld.teachers.map(teacher => ({ ...teacher, sections })),
+  }
 }
 
 /** Numbers from 0 to 1 that look random and depend on the seed alone. */

@@ -4,6 +4,7 @@ import type { Organisation, Settings } from './types/organisationTypes'
 import type { ScheduleSeed } from './types/scheduleTypes'
 import type { Roster } from './types/studentTypes'
 import type { Teacher } from './types/teacherTypes'
+import type { Test } from './types/testTypes'
 import type { LearningTools } from './types/toolTypes'
 
 /** Everything that the school knows, one line per area; the areas have their types in `types/`. Ids are texts of digits, as the platform has them. */
@@ -18,4 +19,6 @@ export interface World {
   assignmentTypes: readonly AssignmentType[]
   scheduleSeeds: readonly ScheduleSeed[]
   learningTools: LearningTools
+  /** Tests that belong to no chapter. */
+  extraTests: readonly Test[]
 }
