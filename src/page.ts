@@ -3,6 +3,7 @@ import { pages } from 'virtual:pages'
 import type { PageAddress } from './base/pages'
 import { accountHandlers } from './flows/account/session'
 import { classroomHandlers } from './flows/liveClass/classroom'
+import { downloadHandlers } from './flows/resources/downloadState'
 import { refreshHeader } from './frame/header/header'
 import { busy, showBusyMessage } from './frame/lifecycle/busy'
 import { draw, setDefaultHandlers } from './frame/lifecycle/page'
@@ -15,6 +16,7 @@ import { type Notice, notice } from './ui/notices/notice'
 setDefaultHandlers({
   ...accountHandlers,
   ...classroomHandlers,
+  ...downloadHandlers,
   syncCompleted: refreshHeader,
   updateLessonPlanProgress: percent => showBusyMessage(`Please wait while downloading lesson images\n${percent}%`),
 })

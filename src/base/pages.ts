@@ -24,6 +24,8 @@ export interface Pages {
   LessonandLearning: NoInput
   LearningResourcedata: NoInput
   LessonPlans: NoInput
+  /** A lesson, run stage by stage. */
+  LessonPreview: NoInput
   Tests: NoInput
   LearningTools: NoInput
   VirtualClassroom: NoInput

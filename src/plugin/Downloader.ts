@@ -5,6 +5,7 @@ import { native } from './bridge'
 interface Downloads {
   /** Downloads and unpacks a zip. The number of arguments selects the variant. */
   downloadFile(args: DownloadArgs): Promise<string>
+  getRunningDownloads(args: []): Promise<string[]>
 }
 
 declare module './services' {
@@ -50,6 +51,9 @@ export async function downloadFileWithRequestKey(
   const keyList = typeof requestKey === 'object' ? requestKey : [requestKey]
   return unescapeDocument(await native('Downloader', 'downloadFile', [address, folder, fileName, flag(overwrite), keyList, userId]))
 }
+
+/** Returns the asset ids of the resources and learning tools that the device is downloading. */
+export const getRunningDownloads = () => native('Downloader', 'getRunningDownloads', [])
 
 interface ContentPackage {
   address: string

@@ -1,3 +1,5 @@
+import type { ResourceTable } from '../base/schema/resourceTables'
+
 /** Callbacks that the device calls by name on the current page. A page implements only those that it needs. */
 export interface NativeCallbacks {
   // Synchronisation
@@ -14,7 +16,9 @@ export interface NativeCallbacks {
 
   // Downloads
   /** A resource has been downloaded and recorded in the database. */
-  onDBRefresh(assetId: string): void
+  onDBRefresh(assetId: string, table: ResourceTable): void
+  /** The download of a resource has failed, and its rows have been reset. */
+  onDownloadFailed(assetId: string, table: ResourceTable): void
   updateLessonPlanProgress(percent: number): void
   updateSubjectPercentage(planClassId: string, percent: number): void
   updateOverallPercentageChart(percent: number): void
@@ -52,6 +56,7 @@ export const nativeCallbackNames = [
   'syncUserPromoted',
   'syncUserDemoted',
   'onDBRefresh',
+  'onDownloadFailed',
   'updateLessonPlanProgress',
   'updateSubjectPercentage',
   'updateOverallPercentageChart',

@@ -90,7 +90,7 @@ async function download(address: string, { requestKey = '', downloadMessage = ()
   throw toastedFailure(WARN_FILE_EXISTS)
 }
 
-const DOWNLOAD_FAILED = 'Error in downloading,Please sync and download.'
+export const DOWNLOAD_FAILED = 'Error in downloading,Please sync and download.'
 
 /** Returns the path of the prepackaged zip that a reply names instead of inline content, or "". */
 function prePackagedPath(data: Element): string {

@@ -7,6 +7,8 @@ export const appVersion = 'Version: 7.13'
  */
 export const appVersionCode = 64
 
+export const APP_PACKAGE_NAME = 'com.quiln.briselvelmonta.teacher'
+
 export const APPLICATION_CODE = 'ZORV'
 
 // Platform codes for the push registration.

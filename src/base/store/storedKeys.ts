@@ -9,6 +9,7 @@ import type { LiveClassKeys } from './keys/liveClassKeys'
 import type { NavigationKeys } from './keys/navigationKeys'
 import type { PracticeKeys } from './keys/practiceKeys'
 import type { PreviewKeys } from './keys/previewKeys'
+import type { ResourceKeys } from './keys/resourceKeys'
 import type { SettingsKeys } from './keys/settingsKeys'
 import type { TestKeys } from './keys/testKeys'
 
@@ -25,5 +26,6 @@ export interface StoredKeys
     NavigationKeys,
     PracticeKeys,
     PreviewKeys,
+    ResourceKeys,
     SettingsKeys,
     TestKeys {}

@@ -7,6 +7,9 @@ export const DATE_TIME_FRMT_WEBSRVC = 'M/d/yyyy h:m:s a'
 export const DATE_TIME_FRMT_SQLITE = 'yyyy/MM/dd HH:mm:ss'
 export const DATE_FRMT_SQLITE = 'yyyy/MM/dd'
 
+/** Start and end of the time for which content was open. */
+export const DATE_TIME_FRMT_CONTENT_USAGE = 'yyyy-MM-dd HH:mm:ss'
+
 export const DATE_FRMT_DISPLAY = 'dd/MM/yyyy'
 export const DATE_MM_DD_YYYY = 'MM/dd/yyyy'
 export const DATE_TIME_FRMT_DISPLAY = 'dd/MM/yyyy hh:mm:ss a'

@@ -46,7 +46,7 @@ test.each<[string, KeyList, path: string, folder: string]>([
     'Class 1/Ravi&#39;s lessons/extras/film.mp4',
     `${REPOSITORY}/`,
   ],
-  ["a teacher's own resource", ['31', 1, '0', '', '', REPOSITORY, ''], '/storage/.QuilnRepository/.Resources/N12/extras/film.mp4', ''],
+  ["a teacher's own resource", ['31', 1, '0', '', '', REPOSITORY, ''], '/storage/.QuilnRepository/.Resources/31/extras/film.mp4', ''],
 ])('%s is noted in the database with the file that opens it', async (_, requestKey, path, home) => {
   const zip = await zipOf({ 'licence.txt': '…', 'extras/film.mp4': 'film' })
   await downloadFileWithRequestKey(addressOf(zip), DOWNLOAD_PATH, 'N12.zip', true, requestKey, '501')
@@ -57,9 +57,9 @@ test.each<[string, KeyList, path: string, folder: string]>([
     expect.objectContaining({ Downloaded: '0', IsEncrypted: null }),
   ])
   expect(await checkFileOrFolderExistance([home + path.replace('&#39;', "'")])).toBe('Exist')
-  expect(told).toEqual([['onDBRefresh', '31']])
+  expect(told).toEqual([['onDBRefresh', '31', 'LessonResources']])
   // Nobody else would delete it.
-  expect(await checkFileOrFolderExistance(['/storage/.QuilnRepository/.Downloads/N12.zip'])).toBe('Missing')
+  expect(await checkFileOrFolderExistance(['/storage/.QuilnRepository/.Downloads/31.zip'])).toBe('Missing')
 })
 
 test.each(['0', '1'])('what a colleague shares lands where no script runs, with isPreloaded %s', async isPreloaded => {
@@ -70,7 +70,7 @@ test.each(['0', '1'])('what a colleague shares lands where no script runs, with 
   const requestKey = [assetId, 1, isPreloaded, '', '', REPOSITORY, '/Class 1', '']
   await downloadFileWithRequestKey(addressOf(await zipOf({ 'quiz.html': '…' })), DOWNLOAD_PATH, 'S1.zip', true, requestKey, '501')
   const [rows] = await transaction([sql`select respath from LessonResources where assetId = ${assetId}`])
-  expect(rows).toEqual([{ respath: '/storage/.QuilnRepository/.Shared/S1/quiz.html' }])
+  expect(rows).toEqual([{ respath: `/storage/.QuilnRepository/.Shared/${assetId}/quiz.html` }])
 })
 
 test('a learning tool is noted in its own table', async () => {

@@ -23,7 +23,7 @@ export async function downloadFile(args: DownloadArgs): Promise<string> {
   if (args.length === 10) return downloadContent(address, places, args)
   const [, , , , requestKey = [], userId = ''] = args
   if (Number(requestKey[1]) !== INSERT_TO_DB_IN_NATIVE) return downloadDocument(address, places, requestKey, userId)
-  await downloadResource(address, places, requestKey, userId)
+  await downloadResource(address, requestKey, userId)
   return EMPTY_DOCUMENT
 }
 

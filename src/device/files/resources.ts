@@ -1,52 +1,93 @@
 import { joinPath, pathSegments } from '../../base/files/devicePath'
+import { DOWNLOAD_PATH } from '../../base/files/paths'
+import { type ResourceTable, resetDownloads, rowsOfAsset } from '../../base/schema/resourceTables'
 import { isIos } from '../../base/settings/settings'
-import { name, sql } from '../../base/sql/sql'
+import { name, type Sql, sql } from '../../base/sql/sql'
 import { ASCIIToString, StringToASCII } from '../../base/text/text'
+import { CANCELLED } from '../../base/wire/cancelled'
 import type { KeyList } from '../../plugin/Downloader'
 import { transaction } from '../database/client'
 import { callScreen } from '../shell/screens'
 import { download } from './fileJobs'
-import { contentRepository, type DownloadPaths, storageRoot } from './storagePaths'
+import { contentRepository, downloadPathsOf, storageRoot } from './storagePaths'
 import { topmostFile } from './topmostFile'
 
-/** Downloads a resource or learning tool, marks it as downloaded in the database, and notifies the current page. */
-export async function downloadResource(address: string, places: DownloadPaths, requestKey: KeyList, userId: string): Promise<void> {
+/** What a request key says about a resource or learning tool. */
+interface Order {
+  table: ResourceTable
+  assetId: string
+  /** The condition for its rows. */
+  rows: Sql
+  isPreloaded: boolean
+  repository: string
+  folderInside: string
+}
+
+const running = new Set<Order>()
+
+/** The asset ids of the packages that are being downloaded. */
+export const runningDownloads = () => [...running].map(({ assetId }) => assetId)
+
+/** Downloads a resource or learning tool, records the outcome in the database, and notifies the current page. */
+export async function downloadResource(address: string, requestKey: KeyList, userId: string): Promise<void> {
+  const order = readOrder(requestKey, userId)
+  const { table, assetId, rows } = order
+  running.add(order)
+  try {
+    await markDownloaded(order, await fetchFiles(address, order))
+    callScreen('onDBRefresh', assetId, table)
+  } catch (error) {
+    // The page that asked may be gone. After a cancel, the page that cancelled resets the rows.
+    if (error instanceof Error && error.message === CANCELLED) throw error
+    await transaction([resetDownloads(table, rows)])
+    callScreen('onDownloadFailed', assetId, table)
+    throw error
+  } finally {
+    running.delete(order)
+  }
+}
+
+function readOrder(requestKey: KeyList, userId: string): Order {
   const [assetId = '', , isPreloaded, , , repository, folderInside = '', tool] = requestKey.map(String)
-  const isShared = !tool && (await isSharedByColleague(assetId, userId))
-  const { folder, basePath } =
-    isPreloaded === '1' && !isShared
-      ? inRepository(repository || contentRepository(), folderInside)
-      : inOwnFolder(isShared ? places.sharedResource : places.resource)
-  const files = await download({ address, zip: places.zip, folder, keepsZip: false }, { key: assetId })
-  const paths = files.map(file => joinPath(pathSegments(`${folder}/${file}`)).slice(basePath.length))
-  await (tool ? markToolDownloaded(tool, assetId) : markResourceDownloaded(assetId, userId, paths))
-  callScreen('onDBRefresh', assetId)
+  const table = tool ? (tool === 'Atlas' ? 'Atlas' : 'Toolbox') : 'LessonResources'
+  const rows = rowsOfAsset(table, assetId, userId)
+  return { table, assetId, rows, isPreloaded: isPreloaded === '1', repository: repository || contentRepository(), folderInside }
+}
+
+/** Downloads and unpacks the package, and returns the paths of its files in the form that the database stores. */
+async function fetchFiles(address: string, order: Order): Promise<string[]> {
+  // Named after the asset, so that a new download takes the place of the old one.
+  const { zip, resource, sharedResource } = downloadPathsOf(DOWNLOAD_PATH, order.assetId)
+  const isShared = await isSharedByColleague(order)
+  const { folder, basePath } = order.isPreloaded && !isShared ? inRepository(order) : inOwnFolder(isShared ? sharedResource : resource)
+  const files = await download({ address, zip, folder, keepsZip: false }, { key: order.assetId })
+  if (!files.length) throw new Error('The package holds no files.')
+  return files.map(file => joinPath(pathSegments(`${folder}/${file}`)).slice(basePath.length))
 }
 
 // `basePath` is the prefix that screens add to the path stored in the database.
-const inRepository = (repository: string, folderInside: string) => ({ folder: repository + folderInside, basePath: `${repository}/` })
+const inRepository = ({ repository, folderInside }: Order) => ({ folder: repository + folderInside, basePath: `${repository}/` })
 const inOwnFolder = (folder: string) => ({ folder, basePath: isIos() ? storageRoot() : '' })
 
 /** Such a resource goes into a folder whose scripts never run. */
-async function isSharedByColleague(assetId: string, userId: string): Promise<boolean> {
-  const [rows = []] = await transaction([
-    sql`select 1 from LessonResources where assetId = ${assetId} and UserId = ${userId} and lower(CreatedBy) = 'shared'`,
-  ])
-  return rows.length > 0
+async function isSharedByColleague({ table, rows }: Order): Promise<boolean> {
+  if (table !== 'LessonResources') return false
+  const [shared = []] = await transaction([sql`select 1 from LessonResources where ${rows} and lower(CreatedBy) = 'shared'`])
+  return shared.length > 0
 }
 
-async function markResourceDownloaded(assetId: string, userId: string, paths: readonly string[]): Promise<void> {
-  const matchesResource = sql`assetId = ${assetId} and UserId = ${userId}`
-  const [rows = []] = await transaction([sql`select respath from LessonResources where ${matchesResource}`])
-  const path = startFile(paths, ASCIIToString(String(rows[0]?.respath ?? '')))
-  await transaction([
-    sql`update LessonResources set Downloaded = '1', IsEncrypted = 0, respath = ${StringToASCII(path)} where ${matchesResource}`,
-  ])
+async function markDownloaded({ table, rows }: Order, paths: readonly string[]): Promise<void> {
+  const fileColumns = table === 'LessonResources' ? sql`, IsEncrypted = 0, respath = ${await pathToStore(rows, paths)}` : sql``
+  await transaction([sql`update ${name(table)} set Downloaded = '1'${fileColumns} where ${rows}`])
+}
+
+/** Returns the path of a resource's start file, or its web address if it is a link. */
+async function pathToStore(rows: Sql, paths: readonly string[]): Promise<string> {
+  const [stored = []] = await transaction([sql`select respath from LessonResources where ${rows}`])
+  const listedPath = String(stored[0]?.respath ?? '')
+  return /https?:\/\//.test(listedPath) ? listedPath : StringToASCII(startFile(paths, ASCIIToString(listedPath)))
 }
 
 /** Finds a resource's start file. The platform gives its name, but not its folder in the package. */
 const startFile = (paths: readonly string[], startFileName: string) =>
   topmostFile(paths, path => pathSegments(path).at(-1) === pathSegments(startFileName).at(-1)) ?? paths[0] ?? ''
-
-const markToolDownloaded = (tool: string, assetId: string) =>
-  transaction([sql`update ${name(tool === 'Atlas' ? 'Atlas' : 'Toolbox')} set Downloaded = 1 where AssetId = ${assetId}`])

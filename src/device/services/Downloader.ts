@@ -3,6 +3,7 @@ import type { Services } from '../../plugin/services'
 import type { IosTransport } from '../../plugin/transport'
 import { interruptedWritesRecovered } from '../files/atomicWrite'
 import { downloadFile } from '../files/downloads'
+import { runningDownloads } from '../files/resources'
 import { contentRepository, extractedFolder, storageRoot } from '../files/storagePaths'
 import { createStoredFolder, isStored, topFolder } from '../files/storedFiles'
 import { reportErrors } from '../network/errorLog'
@@ -22,6 +23,7 @@ async function existenceOf(paths: readonly string[]): Promise<Existence> {
 
 export const Downloader: Omit<Services['Downloader'], keyof IosTransport> = {
   downloadFile,
+  getRunningDownloads: async () => runningDownloads(),
 
   async CheckAndCreatePreloadedContentRepository() {
     await createStoredFolder(contentRepository())

@@ -3,17 +3,21 @@ import { sql } from '../../base/sql/sql'
 import { xml } from '../../base/wire/xml'
 import type { Services } from '../../plugin/services'
 import { transaction } from '../database/client'
+import { sendContentUsage } from '../network/contentUsageUpload'
 import { sendOperation } from '../network/transport'
 
 /** Serialises uploads; overlapping ones would send the same records twice. */
 let lastUpload = Promise.resolve()
 
 export const UsageTracking: Services['UsageTracking'] = {
-  upload([userId, organizationId]) {
-    const next = lastUpload.then(() => sendRecords(userId, organizationId))
-    lastUpload = next.catch(() => {})
-    return next
-  },
+  upload: ([userId, organizationId]) => enqueue(() => sendRecords(userId, organizationId)),
+  uploadContentUsage: ([userId, classSectionId]) => enqueue(() => sendContentUsage(userId, classSectionId)),
+}
+
+function enqueue(upload: () => Promise<void>): Promise<void> {
+  const next = lastUpload.then(upload)
+  lastUpload = next.catch(() => {})
+  return next
 }
 
 async function sendRecords(userId: string, organizationId: string): Promise<void> {

@@ -1,12 +1,12 @@
 import { ENCRYPTED_CONTENT_PLAY_FAILED } from '../../base/text/messages'
-import { DATE_TIME_FRMT_SQLITE } from '../../base/time/dateFormats'
+import { DATE_TIME_FRMT_CONTENT_USAGE } from '../../base/time/dateFormats'
 import { formatDeviceDate } from '../../base/time/dates'
 import type { Services } from '../../plugin/services'
 import type { UsageReport } from '../../plugin/viewers'
 import { isStored } from '../files/storedFiles'
 import { openFile } from '../viewers/openFile'
 
-const now = () => formatDeviceDate(new Date(), DATE_TIME_FRMT_SQLITE)
+const now = () => formatDeviceDate(new Date(), DATE_TIME_FRMT_CONTENT_USAGE)
 
 interface Content {
   path: string

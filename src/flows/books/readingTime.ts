@@ -1,5 +1,6 @@
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
+import { DATE_TIME_FRMT_CONTENT_USAGE } from '../../base/time/dateFormats'
 import { formatDeviceDate } from '../../base/time/dates'
 import { insertRecordsToTable, updateRecordToTable } from '../../database/access'
 import { GetCurrentDeviceTime } from '../../plugin/time'
@@ -7,7 +8,7 @@ import { GetCurrentDeviceTime } from '../../plugin/time'
 /** What a book counts as read if its player is never closed. */
 const PROVISIONAL_MS = 60_000
 
-const usageTime = (instant: number) => formatDeviceDate(instant, 'yyyy-MM-dd HH:mm:ss')
+const usageTime = (instant: number) => formatDeviceDate(instant, DATE_TIME_FRMT_CONTENT_USAGE)
 
 /** Writes the usage record of a book that is about to open, with a provisional end. */
 export async function startReadingTime(userId: string, scheduleUserId: string, assetId: string): Promise<void> {

@@ -17,6 +17,25 @@ export interface LearningResourceDetails extends Asset {
   isSubjectLevelBooksEnabled?: boolean
 }
 
+/** A file or web link to open. */
+export interface Launch {
+  /** As stored, but decoded. */
+  path: string
+  /** With or without its dot. Defaults to that of the path. */
+  extension?: string
+  isPreLoadedAsset?: boolean
+  isEncrypted?: boolean
+  /** The viewer's title. Defaults to the file's name. */
+  name?: string
+  assetSubTypeCode?: string
+  workBookType?: string
+  /** The resource that the file belongs to: its usage is recorded, and it can be downloaded again. */
+  details?: LearningResourceDetails
+}
+
+/** How a tap on a resource has ended. "stopped" covers a failure, a cancelled download and a declined question. */
+export type Outcome = 'opened' | 'downloaded' | 'stopped'
+
 /** Not downloaded, downloaded, or being downloaded. */
 export type DownloadState = 0 | 1 | 2
 

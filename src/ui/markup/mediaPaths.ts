@@ -9,7 +9,8 @@ export interface Media {
 const isRelative = (path: string) => !/^\s*([a-z][a-z\d+.-]*:|\/\/)/i.test(path)
 
 /** The address of a picture. Web and `data:` addresses stay. */
-export const pictureAddress = (path: string, media: Media) => (isRelative(path) ? addressOrEmpty(media.addressOf, path) : path)
+export const pictureAddress = (path: string, media: Pick<Media, 'addressOf'>) =>
+  isRelative(path) ? addressOrEmpty(media.addressOf, path) : path
 
 /** A path that is refused, such as one with "..", costs only its picture and not the whole drawing. */
 export function addressOrEmpty(addressOf: (path: string) => string, path: string): string {
@@ -39,4 +40,8 @@ export const prependExtractedDirectoryPathEdited = (markup: string, folder: stri
   rewritePaths(markup, (name, path) => [name, isRelative(path) ? folder + path : path])
 
 /** Turns the package's `matimage` elements into `img`, and its `uri` attributes into `src`. */
-export const withHtmlNames = (markup: string) => rewritePaths(markup, (_, path) => ['src', path]).replace(/<(\/?)matimage\b/gi, '<$1img')
+export const withHtmlNames = (markup: string) => withMediaAddresses(markup, path => path)
+
+/** Like `withHtmlNames`, and replaces each path by its address. */
+export const withMediaAddresses = (markup: string, addressOf: (path: string) => string) =>
+  rewritePaths(markup, (_, path) => ['src', addressOf(path)]).replace(/<(\/?)matimage\b/gi, '<$1img')

@@ -9,6 +9,7 @@ import { signInTeacherOfPartner, teacherOfPartner } from '../../../flows/account
 import { storeLoginUserToSharedPref } from '../../../flows/account/session'
 import { getApplicationSettings, isFirstPasswordChangeDue } from '../../../flows/account/settings'
 import { checkIsAppUpdated } from '../../../flows/account/upgrade'
+import { checkAndSearchPreLoadedContentRepositoryExistance } from '../../../flows/resources/repository'
 import { initServerTime } from '../../../frame/clock/serverClock'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
@@ -36,7 +37,7 @@ async function start(): Promise<void> {
     await noteLaunch()
     if (!(await mayKeepFiles())) return await closeApplication()
     if (!(await checkIsAppUpdated())) return await closeApplication()
-    await Promise.all([deleteLeftoverReplyFiles(), refreshSettings()])
+    await Promise.all([deleteLeftoverReplyFiles(), checkAndSearchPreLoadedContentRepositoryExistance(), refreshSettings()])
     if (!(await checkIsAppUpdateAvailable())) return await closeApplication()
     await openFirstPage()
   } catch (error) {

@@ -1,0 +1,38 @@
+import type { Row } from '../../base/schema/schema'
+import { name, sql } from '../../base/sql/sql'
+import { ASCIIToString } from '../../base/text/text'
+import { selectRecords } from '../../database/access'
+import { rowsOf } from './downloadState'
+import type { Asset, Launch } from './resourceDetails'
+
+export interface StoredResource {
+  state: number
+  /** False for an entry that stands for no file at all. */
+  hasFile: boolean
+  launch: Launch
+}
+
+type Columns = Pick<Row<'LessonResources'>, 'Downloaded' | 'respath' | 'resname'> &
+  Partial<Pick<Row<'LessonResources'>, 'IsEncrypted' | 'AssetSubTypeCode' | 'WorkBookType'>>
+
+const RESOURCE_COLUMNS = sql`Downloaded, respath, resname, IsEncrypted, AssetSubTypeCode, WorkBookType`
+const TOOL_COLUMNS = sql`Downloaded, coalesce(ResourcePath, '') as respath, ResourceName as resname`
+
+/** Reads the first row of a resource or tool. */
+export async function readStoredResource(asset: Asset): Promise<StoredResource | undefined> {
+  const columns = asset.table === 'LessonResources' ? RESOURCE_COLUMNS : TOOL_COLUMNS
+  const [row] = await selectRecords<Columns>(sql`select ${columns} from ${name(asset.table)} where ${rowsOf(asset)} limit 1`)
+  if (!row) return undefined
+  return {
+    state: Number(row.Downloaded),
+    hasFile: row.respath !== null && row.respath !== '/',
+    launch: {
+      path: ASCIIToString(row.respath),
+      // Some names arrive escaped twice.
+      name: ASCIIToString(ASCIIToString(row.resname)),
+      isEncrypted: (row.IsEncrypted ?? 1) === 1,
+      assetSubTypeCode: row.AssetSubTypeCode ?? undefined,
+      workBookType: row.WorkBookType ?? undefined,
+    },
+  }
+}
