@@ -30,13 +30,17 @@ const THINGS = [
   'stars',
 ]
 
-/** A school of real size: 12 sections, 100 subject plans, 1,500 chapters, 15,000 resources; the same at every start. */
+/**
+ * A school of real size, the same at every start: 12 sections, 100 subject plans, 1,500 chapters of 10 resources. The first
+ * subject of class I begins with one more chapter, of 60 resources.
+ */
 export function largeWorld(): World {
   const random = randomFrom(20240305)
   const pick = (texts: readonly string[]) => texts[Math.floor(random() * texts.length)] ?? ''
   const title = () => `${pick(ACTIONS)} ${pick(THINGS)}`
   const times = <T>(count: number, make: () => T) => Array.from({ length: count }, make)
   const resource = () => (random() < 0.5 ? video : worksheet)(title())
+  const chapterOf = (size: number) => chapter(title(), ...times(size, resource))
 
   const classes = CLASSES.map((name, index) =>
     schoolClass({
@@ -45,8 +49,8 @@ export function largeWorld(): World {
       type: index < 10 ? 'Primary' : 'Higher Secondary',
       sections: [{ name: 'A', hasSubjects: true }],
       // Nine subjects in the first four classes, eight in the others: a hundred.
-      subjects: SUBJECTS.slice(0, index < 4 ? 9 : 8).map(each =>
-        subject(each, '#1e3a8a', ...times(15, () => chapter(title(), ...times(10, resource)))),
+      subjects: SUBJECTS.slice(0, index < 4 ? 9 : 8).map((each, position) =>
+        subject(each, '#1e3a8a', ...(index === 0 && position === 0 ? [chapterOf(60)] : []), ...times(15, () => chapterOf(10))),
       ),
     }),
   )

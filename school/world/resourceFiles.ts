@@ -1,4 +1,5 @@
 import { resourceKinds } from './resourceKinds'
+import { teacherResources } from './teacherContent'
 import type { Chapter, SchoolClass, SubjectPlan } from './types/classTypes'
 import type { Resource } from './types/resourceTypes'
 import type { World } from './world'
@@ -31,9 +32,11 @@ export const placedResources = ({ classes }: World): PlacedResource[] =>
   classes.flatMap(schoolClass =>
     schoolClass.subjects.flatMap(plan => [
       ...plan.books.map(resource => ({ schoolClass, plan, resource })),
-      ...plan.chapters.flatMap(chapter => chapter.resources.map(resource => ({ schoolClass, plan, chapter, resource }))),
+      ...plan.chapters.flatMap(chapter => resourcesOf(chapter).map(resource => ({ schoolClass, plan, chapter, resource }))),
     ]),
   )
+
+const resourcesOf = (chapter: Chapter) => [...chapter.resources, ...Object.values(teacherResources(chapter)).flat()]
 
 export const findResource = (world: World, assetId: string) =>
   placedResources(world).find(({ resource }) => assetIdOf(resource) === assetId)

@@ -1,0 +1,61 @@
+import { META_DATA_PACKAGE_DOWNLOADED } from '../../base/codes/downloadStates'
+import type { Row } from '../../base/schema/schema'
+import { type Sql, sql } from '../../base/sql/sql'
+import { ASCIIToString } from '../../base/text/text'
+import { selectRecords } from '../../database/access'
+import type { CardDownload } from '../../ui/resources/downloadLabel'
+import { resetStaleDownloads } from '../resources/downloadState'
+
+/** A resource or book as a list shows it. Its texts are decoded. */
+export interface ListedResource {
+  assetId: string
+  assetCode: string
+  scheduleUserId: string
+  title: string
+  path: string
+  subTypeCode: string
+  workBookType: string
+  coverImagePath: string
+  subjectId: string
+  planClassId: string
+  isPreloaded: boolean
+  sharer: { name: string; schoolName: string }
+  download: CardDownload
+}
+
+export const isDownloaded = ({ download }: ListedResource) => download.state === META_DATA_PACKAGE_DOWNLOADED
+
+export const isAugmentedReality = ({ subTypeCode }: ListedResource) => subTypeCode.startsWith('ARC')
+
+type ResourceRow = Row<'LessonResources'>
+
+/** Returns the matching resources in their order, once per asset code. Rows whose path has no extension are left out. */
+export async function selectListedResources(condition: Sql): Promise<ListedResource[]> {
+  await resetStaleDownloads('LessonResources')
+  const rows = await selectRecords<ResourceRow>(sql`
+    select assetId, AssetCode, scheduleUserId, resname, respath, AssetSubTypeCode, WorkBookType, coverImagePath, SubjectId, PlanClassId,
+      IsPreLoadedAsset, SharedByName, SharedByOrgName, Downloaded, fileSizeInMb
+    from LessonResources where ${condition} order by orderId, Id`)
+  const byCode = new Map<string, ListedResource>()
+  for (const resource of rows.map(listedResource)) {
+    if (resource.path.includes('.') && !byCode.has(resource.assetCode)) byCode.set(resource.assetCode, resource)
+  }
+  return [...byCode.values()]
+}
+
+const listedResource = (row: ResourceRow): ListedResource => ({
+  assetId: row.assetId ?? '',
+  assetCode: row.AssetCode || (row.assetId ?? ''),
+  scheduleUserId: row.scheduleUserId ?? '0',
+  title: ASCIIToString(row.resname),
+  path: ASCIIToString(row.respath),
+  // Flash cards are filed under augmented reality, but download and open like any other resource.
+  subTypeCode: row.AssetSubTypeCode === 'ARC001-FlashCard' ? 'FlashCard' : (row.AssetSubTypeCode ?? ''),
+  workBookType: row.WorkBookType ?? '',
+  coverImagePath: row.coverImagePath ?? '',
+  subjectId: row.SubjectId ?? '',
+  planClassId: row.PlanClassId ?? '',
+  isPreloaded: row.IsPreLoadedAsset === 1,
+  sharer: { name: ASCIIToString(row.SharedByName), schoolName: ASCIIToString(row.SharedByOrgName) },
+  download: { state: Number(row.Downloaded), sizeInMb: row.fileSizeInMb },
+})

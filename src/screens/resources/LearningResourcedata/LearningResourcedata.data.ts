@@ -1,0 +1,14 @@
+import { sql } from '../../../base/sql/sql'
+import { store } from '../../../base/store/store'
+import { selectListedResources } from '../../../flows/resourceList/listedResources'
+
+/** The resources of a chapter by one creator. E-books and workbooks ("RAB002") belong to the books list. */
+export function resourcesOfChapter(planId: string, topicId: string, createdBy: string) {
+  const ofCreator =
+    createdBy === 'standard'
+      ? sql`CreatedBy in ('standard', '') and TransactionType <> 'D'`
+      : sql`CreatedBy = ${createdBy} and UserId = ${store.get('UserID')}`
+  return selectListedResources(sql`
+    PlanClassId = ${planId} and TopicId = ${topicId} and IsShared = '1' and IsDisplay = 1 and ${ofCreator}
+    and WorkBookType <> ${store.get('LearningResourceWorkBookType') || 'Ebook'} and AssetSubTypeCode <> 'RAB002'`)
+}
