@@ -117,6 +117,8 @@ for (const name of ['DashboardNew', 'About'] as const) {
     const sheets = () => root.evaluate(() => [...document.styleSheets].map(sheet => `${sheet.href} ${sheet.media}`))
     const preloaded = page.frameLocator('iframe.spare').locator('link[media]')
     await expect.poll(() => preloaded.evaluateAll((links: HTMLLinkElement[]) => links.length && links.every(link => link.sheet))).toBe(true)
+    // The dashboard's requests name the teacher; without an id the school would refuse them.
+    await page.evaluate(() => localStorage.setItem('UserID', '501'))
     await open(page, name)
     const inSpare = await sheets()
     await page.locator('iframe.screen').evaluate(reload)
