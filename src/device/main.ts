@@ -12,6 +12,7 @@ import { registerScreen } from './shell/screenFrames'
 import { openScreen } from './shell/screens'
 import { toastRegion } from './shell/toasts'
 import { requestPersistentStorage } from './storage/storage'
+import { uploadWhenNetworkReturns } from './uploader/uploader'
 
 async function openApp(): Promise<void> {
   await loadSettings()
@@ -27,6 +28,7 @@ async function openApp(): Promise<void> {
   disableBackKey()
   reportForegroundReturns()
   listenToPartners()
+  uploadWhenNetworkReturns()
   void requestPersistentStorage()
 }
 

@@ -24,6 +24,9 @@ export interface NativeCallbacks {
   updateOverallPercentageChart(percent: number): void
   networkDownLinkSpeed(speed: string, kilobitsPerSecond: number): void
 
+  /** A run of the review uploader has ended, so other marks may wait than before. */
+  reviewUploadEnded(): void
+
   /** The app has returned to the foreground. */
   fetchServerTimeWhenDeviceInBackground(): void
 
@@ -61,6 +64,7 @@ export const nativeCallbackNames = [
   'updateSubjectPercentage',
   'updateOverallPercentageChart',
   'networkDownLinkSpeed',
+  'reviewUploadEnded',
   'fetchServerTimeWhenDeviceInBackground',
   'onBackKey',
   'onConnectionStatusReceived',

@@ -29,6 +29,12 @@ export const database = () => {
 export const transaction = async (statements: readonly Statement[]): Promise<AnyRow[][]> =>
   unwrapOutcome(await database().transaction(statements)).map(rowsFromColumns)
 
+/** Runs one query and returns its rows. */
+export async function selectRows<Row = AnyRow>(statement: Statement): Promise<Row[]> {
+  const [rows] = await transaction([statement])
+  return rows as Row[]
+}
+
 /** Resolves when the database is open. Rejects with a user-facing message if it cannot be opened. */
 export const openDatabase = async (): Promise<void> => {
   await transaction([])

@@ -10,6 +10,7 @@ import { NetworkStatusPlugin } from './Network'
 import { callvenderapp } from './OtherApps'
 import { ApplicationSettings } from './PlatformSettings'
 import { PushMessaging } from './PushMessaging'
+import { StartReviewUploader } from './ReviewUploader'
 import { SQLite } from './SQLite'
 import { GetSharedPrefValues, GetUserDefaultValues, StoreServerConfigDetailsForService, StoreToSharedPreferences } from './StoredValues'
 import { GetRealElapsedTime, Utility } from './Time'
@@ -44,6 +45,7 @@ export const services: Services = {
   ResourceLauncher,
   SendSocketMessage,
   SQLite,
+  StartReviewUploader,
   StoreServerConfigDetailsForService,
   StoreToSharedPreferences,
   Test2,

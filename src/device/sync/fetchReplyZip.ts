@@ -9,20 +9,20 @@ import type { Speedometer } from './speedometer'
 import { NoConnection } from './syncFailures'
 
 interface Transfer {
-  signal: AbortSignal
+  signal?: AbortSignal
   speedometer?: Speedometer
 }
 
 /** Downloads a reply zip into memory. It is small and read only once, so it is not written to a file. */
 export async function fetchReplyZip(
   zipFile: string,
-  { signal, speedometer }: Transfer,
-  onProgress: (part: number) => void,
-): Promise<Uint8Array[]> {
+  { signal = new AbortController().signal, speedometer }: Transfer = {},
+  onProgress: (part: number) => void = () => {},
+): Promise<Uint8Array<ArrayBuffer>[]> {
   const address = reachableAddress(repositoryBase() + zipFile.replaceAll('\\', '/'))
-  const chunks: Uint8Array[] = []
+  const chunks: Uint8Array<ArrayBuffer>[] = []
   const write = (chunk: Uint8Array) => {
-    chunks.push(chunk)
+    chunks.push(new Uint8Array(chunk))
     speedometer?.received(chunk.byteLength)
   }
   const transfer = () => receive(address, { write, close() {} }, signal, ({ received, total }) => onProgress(total && received / total))

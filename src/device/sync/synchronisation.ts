@@ -4,6 +4,7 @@ import { uploadBookProgress } from '../books/progressUpload'
 import { transaction } from '../database/client'
 import { callScreen, callScreenWhenReady } from '../shell/screens'
 import { removeValue, storeValue } from '../storage/storedValues'
+import { uploadInBackground } from '../uploader/uploader'
 import { readAccount } from './account'
 import { categoryItem, type Item, planItem, plansOf } from './items'
 import { progressTracker } from './progress'
@@ -72,6 +73,7 @@ async function runSynchronisation(run: Run): Promise<void> {
     return
   }
   removeValue('accountEvent')
+  void uploadInBackground()
   if (run.reportsToPage) await callScreenWhenReady('syncCompleted')
 }
 

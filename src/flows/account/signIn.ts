@@ -20,6 +20,7 @@ import { xml } from '../../base/wire/xml'
 import { redirect } from '../../frame/navigation/navigation'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
 import { alertedFailure } from '../../plugin/dialogs'
+import { uploadAllWaitingMarks } from '../../plugin/reviewUploader'
 import { CustomMessage, toastedFailure } from '../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp } from '../../webservice/zip'
@@ -92,6 +93,7 @@ function refusalOf(statusCode: string): SignInRefused {
 /** Runs the steps that follow a successful sign-in, and opens the next page. */
 export async function completeSignIn(): Promise<void> {
   await storeLoginUserToSharedPref(true)
+  await uploadAllWaitingMarks()
   await storeServiceAndUserDetails()
   await callGetServerTimeWebService()
   if (store.get('isTermsAndConditionsAcceptRequired') === '1') {

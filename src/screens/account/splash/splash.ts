@@ -20,6 +20,7 @@ import { getDirectoryPath, verifyStoragePermissions } from '../../../plugin/devi
 import { showAlert } from '../../../plugin/dialogs'
 import { getAssetId } from '../../../plugin/launchValues'
 import { networkCheck } from '../../../plugin/network'
+import { uploadAllWaitingMarks } from '../../../plugin/reviewUploader'
 import { deleteLeftoverReplyFiles } from '../../../webservice/replyFiles'
 import { fetchServerTime } from '../../../webservice/serverTime'
 import { checkIsAppUpdateAvailable } from './appUpdate'
@@ -91,6 +92,7 @@ async function openFirstPage(): Promise<void> {
   if (end === 'Login') return vouchedFor ? signInTeacherOfPartner(vouchedFor) : redirect(end)
   if (await reportAccountEvent()) return
   if (!teacher?.isUserActive) await storeLoginUserToSharedPref(true)
+  await uploadAllWaitingMarks()
   if (end === 'PasswordChange') return openFirstPasswordChange()
   if (end === 'home') return connectToSocketServer()
   if (await networkCheck()) return redirect(end)

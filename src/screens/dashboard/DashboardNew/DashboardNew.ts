@@ -2,6 +2,7 @@ import { store } from '../../../base/store/store'
 import { reportAccountEvent } from '../../../flows/account/accountEvents'
 import { storeServiceAndUserDetails } from '../../../flows/account/session'
 import { type ClassSection, populateClassSecDrp } from '../../../flows/classes/classes'
+import { watchWaitingMarks } from '../../../flows/marks/waitingMarks'
 import { synchronisation } from '../../../flows/sync/synchronisation'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
@@ -20,7 +21,9 @@ const {
   showPage: hasNewData => (hasNewData ? displayDashboard() : Promise.resolve()),
 })
 
-page('DashboardNew', { header: { sync: synchronise }, ready: openDashboard, on })
+const waiting = watchWaitingMarks(() => show({}))
+
+page('DashboardNew', { header: { sync: synchronise }, ready: openDashboard, on: { ...on, ...waiting.on } })
 
 async function openDashboard(): Promise<void> {
   store.set('redirectTo', 'DashboardNew')
@@ -28,7 +31,11 @@ async function openDashboard(): Promise<void> {
   // No synchronisation can run before the device knows the teacher.
   if (store.get('storedValues') !== '1') await storeServiceAndUserDetails()
   // Asked together: each round trip to the database delays the tiles.
-  const [isSyncOverdue, choice] = await Promise.all([hasAnySubject().then(hasAny => hasAny && demandIfOverdue()), populateClassSecDrp()])
+  const [isSyncOverdue, choice] = await Promise.all([
+    hasAnySubject().then(hasAny => hasAny && demandIfOverdue()),
+    populateClassSecDrp(),
+    waiting.refresh(),
+  ])
   if (isSyncOverdue) show({ isSyncOverdue })
   else await displayChoice(choice)
   void arrive({ lookForSurvey })
@@ -56,7 +63,7 @@ async function displayChoice({ items: classes, selected, isSetUpPending }: Await
 
 function show(changed: Partial<Dashboard>): void {
   dashboard = { ...dashboard, ...changed }
-  draw(dashboardView(dashboard, actions))
+  draw(dashboardView(dashboard, waiting.current(), actions))
 }
 
 /** Every page that follows works for this class. */

@@ -4,6 +4,7 @@ import { ASCIIToString } from '../../../base/text/text'
 import type { ClassSection } from '../../../flows/classes/classes'
 import { selector } from '../../../ui/forms/selector'
 import { type Tile, tileList } from '../../../ui/lists/tile'
+import { type WaitingMarks, waitingMarksButton } from '../../../ui/marks/waitingMarksButton'
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf, subjectCover, themeLook } from '../../../ui/pictures/covers'
 import { icon } from '../../../ui/pictures/icons'
@@ -39,7 +40,7 @@ const WEB_APP_CLASSES = ['VI', 'VII', 'VIII']
 
 const hasWebApp = (className: string) => store.get('NUX_URL') !== '' && WEB_APP_CLASSES.includes(className)
 
-export function dashboardView(dashboard: Dashboard, actions: Actions) {
+export function dashboardView(dashboard: Dashboard, waitingMarks: WaitingMarks, actions: Actions) {
   const { selected, subjects, themes, hasSurvey } = dashboard
   const className = selected?.className ?? ''
   const tiles = [
@@ -49,6 +50,7 @@ export function dashboardView(dashboard: Dashboard, actions: Actions) {
   return html`
     <div class="dashboard">
       <h1><span>${store.get('isFirstTimeLogIn') === 'true' ? 'Welcome, ' : 'Welcome Back, '}</span>${store.get('UserFullName')}</h1>
+      ${waitingMarksButton(waitingMarks)}
       ${selected ? classBar(dashboard, selected, actions) : nothing}
       ${tiles.length ? tileList(tiles) : withoutTiles(dashboard, actions)}
       ${hasSurvey ? html`<button class="survey" @click=${actions.survey}>${icon('speech')}Survey</button>` : nothing}

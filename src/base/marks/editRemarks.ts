@@ -1,0 +1,46 @@
+import { WEB_SERVICE_RESPONSE_SUCCESS } from '../codes/replyStatus'
+import { attributeOf, elementsOf, xml } from '../wire/xml'
+
+/** The teacher, class section and subject that a schedule belongs to. */
+export interface ScheduleScope {
+  userId: string
+  classSectionId: string
+  subjectId: string
+}
+
+export interface MarksAndRemarks {
+  scheduleUserId: string
+  /** Sent as given. Without marks, the school keeps the ones it has. */
+  marks?: string
+  remarks: string
+}
+
+/** Builds the request that stores marks and remarks. The element is called `Assignment` for every kind of work. */
+export const editRemarksRequest = ({ userId, classSectionId, subjectId }: ScheduleScope, students: readonly MarksAndRemarks[]) =>
+  xml`<EditReMarkss><EditReMarks UserId='${userId}' ClassSectionId='${classSectionId}' SubjectId='${subjectId}'>${students.map(studentElement)}</EditReMarks></EditReMarkss>`
+
+const studentElement = ({ scheduleUserId, marks, remarks }: MarksAndRemarks) =>
+  xml`<Assignment ScheduleUserId='${scheduleUserId}'${marks === undefined ? '' : xml` Marks='${marks}'`}>${remarks}</Assignment>`
+
+/** What the school made of a student's marks. A value is null if the reply does not give it. */
+interface Confirmation {
+  result: string | null
+  submittedStatus: string | null
+}
+
+/** Returns the school's confirmation for one student, or undefined if the reply refuses or does not name the student. */
+export function confirmationFor(scheduleUserId: string, content: Element): Confirmation | undefined {
+  const element = elementsOf(content, 'EditReMarks').find(element => attributeOf(element, 'ScheduleUserId') === scheduleUserId)
+  if (!element || attributeOf(element, 'Status') !== WEB_SERVICE_RESPONSE_SUCCESS) return undefined
+  return { result: attributeOf(element, 'Result') || null, submittedStatus: attributeOf(element, 'SubmittedStatus') || null }
+}
+
+export const MARKS_NOT_UPDATED = 'Marks/Remarks is not updated, Please try after some time'
+
+const MAX_NAMES = 3
+
+/** The toast for students whose marks were refused. */
+export function refusalMessage(names: readonly string[]): string {
+  const more = names.length > MAX_NAMES ? ` and ${names.length - MAX_NAMES} more` : ''
+  return `${names.slice(0, MAX_NAMES).join(', ')}${more}: ${MARKS_NOT_UPDATED}`
+}

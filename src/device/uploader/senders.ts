@@ -1,0 +1,10 @@
+import type { WaitingKind } from '../../base/marks/waiting'
+import type { Sender } from './sender'
+import { sendWorkMarks } from './workMarksSender'
+
+/** The senders of each kind of work, in the order in which they run for a student. */
+export const senders: Record<WaitingKind, readonly Sender[]> = {
+  assignment: [sendWorkMarks],
+  labActivity: [sendWorkMarks],
+  test: [],
+}

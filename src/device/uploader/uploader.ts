@@ -1,0 +1,80 @@
+import { refusalMessage } from '../../base/marks/editRemarks'
+import type { WaitingKind } from '../../base/marks/waiting'
+import { ASCIIToString } from '../../base/text/text'
+import type { UploadOutcome, UploadOutcomes } from '../../plugin/reviewUploader'
+import { keyedQueue } from '../concurrency/keyedQueue'
+import { callScreen } from '../shell/screens'
+import { showToast } from '../shell/toasts'
+import { storedValue } from '../storage/storedValues'
+import { NoConnection } from '../sync/syncFailures'
+import { senders } from './senders'
+import { isWaiting, type WaitingStudent, waitingStudents } from './waitingStudents'
+
+/** Runs over whole schedules take turns, and so do all uploads of one student: an older value never overtakes a newer one. */
+const inTurn = keyedQueue()
+
+const RETRY_INTERVAL_MS = 60_000
+
+let isRetryDue = false
+
+/** Uploads when the browser is online again. A dead Wi-Fi recovers without an event, so unanswered uploads are also retried. */
+export function uploadWhenNetworkReturns(): void {
+  addEventListener('online', uploadInBackground)
+  setInterval(() => isRetryDue && uploadInBackground(), RETRY_INTERVAL_MS)
+}
+
+/** Uploads everything that waits. Never rejects. */
+export async function uploadInBackground(): Promise<void> {
+  isRetryDue = false
+  await uploadWhere(() => true).catch(error => console.warn('Waiting marks could not be read:', error))
+}
+
+export const uploadSchedules = (ids: Record<WaitingKind, readonly string[]>) =>
+  uploadWhere(({ kind, scheduleId }) => ids[kind].includes(scheduleId))
+
+const uploadWhere = (isWanted: (student: WaitingStudent) => boolean) =>
+  inTurn('run', async () => {
+    const students = (await waitingOfTeacher()).filter(isWanted)
+    return students.length ? uploadStudents(students.map(student => student.scheduleUserId)) : {}
+  })
+
+/** Uploads student by student until the school is out of reach, then tells the teacher of refusals and the page of the end. */
+export async function uploadStudents(scheduleUserIds: readonly string[]): Promise<UploadOutcomes> {
+  const outcomes: UploadOutcomes = Object.fromEntries(scheduleUserIds.map(id => [id, 'waiting']))
+  const refusedNames: string[] = []
+  for (const id of scheduleUserIds) {
+    try {
+      const { outcome, fullName } = await inTurn(`student ${id}`, () => uploadStudent(id))
+      outcomes[id] = outcome
+      if (outcome === 'refused') refusedNames.push(fullName)
+    } catch (error) {
+      isRetryDue = true
+      if (error instanceof NoConnection) break
+      console.warn("A student's marks could not be uploaded:", error)
+    }
+  }
+  if (refusedNames.length) showToast(refusalMessage(refusedNames))
+  callScreen('reviewUploadEnded')
+  return outcomes
+}
+
+async function uploadStudent(scheduleUserId: string): Promise<{ outcome: UploadOutcome; fullName: string }> {
+  const [student] = await waitingOfTeacher(scheduleUserId)
+  const fullName = ASCIIToString(student?.fullName ?? null)
+  if (student && (await runSenders(student)) === 'refused') return { outcome: 'refused', fullName }
+  // The tables decide: another run may have sent this student already, or the teacher may have saved newer values.
+  return { outcome: (await isWaiting(scheduleUserId)) ? 'waiting' : 'accepted', fullName }
+}
+
+/** A refusal of one part does not keep the others back. */
+async function runSenders(student: WaitingStudent): Promise<'done' | 'refused'> {
+  const results = []
+  for (const send of senders[student.kind]) results.push(await send(student))
+  return results.includes('refused') ? 'refused' : 'done'
+}
+
+/** Nobody waits while nobody is signed in, so a sign-out ends a run after the student who is on the way. */
+async function waitingOfTeacher(scheduleUserId?: string): Promise<WaitingStudent[]> {
+  const login = storedValue('login')
+  return login?.isSignedIn ? waitingStudents(login.userId, scheduleUserId) : []
+}

@@ -1,0 +1,46 @@
+import { PASSEDSTUDENTS } from '../../base/codes/submissionStates'
+import { confirmationFor, editRemarksRequest, type MarksAndRemarks } from '../../base/marks/editRemarks'
+import { sql } from '../../base/sql/sql'
+import { store } from '../../base/store/store'
+import { StringToASCII } from '../../base/text/text'
+import type { Reply } from '../../base/wire/reply'
+import { ExecArrOfQrys } from '../../database/access'
+import { toastedFailure } from '../../plugin/toast'
+import { sendGeneralWebServiceRequest } from '../../webservice/request'
+import { hndlWSResp, RefusedReply, zippedReplyOptions } from '../../webservice/zip'
+
+type Observed = Required<MarksAndRemarks>
+
+/**
+ * Sends the scores and remarks of an observation in the selected class section and subject, stores the accepted ones, and
+ * returns each student's outcome for the page to report. Observations never wait on the device: without an answer this
+ * rejects, after a toast, and the page must keep the input.
+ */
+export async function saveObservationMarks(students: readonly Observed[]): Promise<('accepted' | 'refused')[]> {
+  // The school expects an observation's remarks in the stored form.
+  const encoded = students.map(student => ({ ...student, remarks: StringToASCII(student.remarks) }))
+  const content = await hndlUpdateRemrksMrksResp(await sendWSForUpdateRemrksMrks(encoded))
+  const isAccepted = ({ scheduleUserId }: Observed) => confirmationFor(scheduleUserId, content) !== undefined
+  await updateRemarksResLoaded(encoded.filter(isAccepted))
+  return students.map(student => (isAccepted(student) ? 'accepted' : 'refused'))
+}
+
+function sendWSForUpdateRemrksMrks(students: readonly Observed[]) {
+  const scope = { userId: store.get('UserID'), classSectionId: store.get('ClassSectionId'), subjectId: store.get('subjectId') }
+  return sendGeneralWebServiceRequest(editRemarksRequest(scope, students))
+}
+
+const hndlUpdateRemrksMrksResp = (reply: Reply) =>
+  hndlWSResp(reply, zippedReplyOptions).catch(error => {
+    throw error instanceof RefusedReply ? toastedFailure('no data') : error
+  })
+
+const updateRemarksResLoaded = (accepted: readonly Observed[]) =>
+  ExecArrOfQrys(
+    accepted.map(
+      ({ scheduleUserId, marks, remarks }) => sql`
+        update OfflineActivityReportUserDetails
+        set MarksSecured = ${marks}, Remarks = ${remarks}, ResultStat = ${PASSEDSTUDENTS}, EvaluatedStatus = 0
+        where ScheduleUserID = ${scheduleUserId}`,
+    ),
+  )

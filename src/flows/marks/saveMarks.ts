@@ -1,0 +1,77 @@
+import { NOT_UPLOADED, SUBMITTED_AND_MARKED } from '../../base/codes/submissionStates'
+import { MARKS_NOT_UPDATED } from '../../base/marks/editRemarks'
+import type { MaximumMarks } from '../../base/marks/marksAndRemarks'
+import { workInputProblem } from '../../base/marks/marksRules'
+import { waitingKinds } from '../../base/marks/waiting'
+import { name, sql } from '../../base/sql/sql'
+import { ERROR_RECORD_UPDATION_FAILED } from '../../base/text/messages'
+import { ASCIIToString, StringToASCII } from '../../base/text/text'
+import { withErrorToast } from '../../database/databaseFailures'
+import { busyWithHeaderLocked } from '../../frame/lifecycle/busy'
+import { type UploadOutcome, type UploadOutcomes, uploadStudents } from '../../plugin/reviewUploader'
+import { transaction } from '../../plugin/SQLite'
+import { CustomMessage, toastedFailure } from '../../plugin/toast'
+
+type WorkKind = 'assignment' | 'labActivity'
+
+/** What the teacher has typed for one student. */
+interface Evaluation {
+  scheduleUserId: string
+  marks: string
+  remarks: string
+  maximum: MaximumMarks
+}
+
+/**
+ * Saves marks and remarks of an assignment or a lab activity: checks them, stores them on the device, uploads them and
+ * tells the teacher. Resolves with an outcome for each student, in their order; whatever it is, the values are stored.
+ * Rejects, after a toast, if they are invalid or could not be stored: the page must then keep them.
+ */
+export const updateRemarks = (kind: WorkKind, evaluations: readonly Evaluation[]): Promise<UploadOutcome[]> =>
+  busyWithHeaderLocked(async () => {
+    for (const { marks, remarks, maximum } of evaluations) {
+      const problem = workInputProblem(marks, remarks, maximum)
+      if (problem) throw toastedFailure(problem)
+    }
+    return uploadSavedMarks(await storeEvaluations(kind, evaluations))
+  })
+
+interface SavedStudent {
+  scheduleUserId: string
+  /** As stored, with encoded apostrophes. */
+  fullName: string | null
+}
+
+async function storeEvaluations(kind: WorkKind, evaluations: readonly Evaluation[]): Promise<SavedStudent[]> {
+  const updates = evaluations.map(
+    ({ scheduleUserId, marks, remarks }) => sql`
+      update ${name(waitingKinds[kind].students)}
+      set MarksSecured = ${Number(marks).toFixed(2)}, Remarks = ${kind === 'assignment' ? StringToASCII(remarks) : remarks},
+        status = ${SUBMITTED_AND_MARKED}, UploadedStatus = ${NOT_UPLOADED}
+      where ScheduleUserID = ${scheduleUserId}
+      returning UserFullName`,
+  )
+  const updated = await withErrorToast(ERROR_RECORD_UPDATION_FAILED, () => transaction(updates))
+  return evaluations.map(({ scheduleUserId }, index) => {
+    const row = updated[index]?.[0]
+    // Without a row nothing waits, which would pass for an accepted upload.
+    if (!row) throw toastedFailure(MARKS_NOT_UPDATED)
+    return { scheduleUserId, fullName: String(row.UserFullName ?? '') }
+  })
+}
+
+/** On a dead Wi-Fi a request takes a minute to fail. The marks are stored, so the teacher can go on before that. */
+const OUTCOME_TIMEOUT_MS = 15_000
+
+/** Uploads what a page has just stored and flagged for these students, tells the teacher, and returns their outcomes. */
+export async function uploadSavedMarks(students: readonly SavedStudent[]): Promise<UploadOutcome[]> {
+  const timeout = new Promise<UploadOutcomes>(resolve => setTimeout(resolve, OUTCOME_TIMEOUT_MS, {}))
+  const known = await Promise.race([uploadStudents(students.map(student => student.scheduleUserId)), timeout])
+  const outcomes = students.map(({ scheduleUserId }) => known[scheduleUserId] ?? 'waiting')
+  const [only] = students.length === 1 ? students : []
+  const saved = `Marks/Remarks updated successfully${only ? ` for ${ASCIIToString(only.fullName)}` : ''}`
+  // The uploader itself names those who were refused.
+  if (outcomes.includes('waiting')) CustomMessage(`${saved}. Saved on this device, to be sent later.`)
+  else if (outcomes.includes('accepted')) CustomMessage(saved)
+  return outcomes
+}

@@ -1,0 +1,35 @@
+import { native } from './bridge'
+
+/**
+ * - accepted: the school has confirmed everything; nothing of this student waits.
+ * - refused: the school has answered without accepting. The student goes on waiting, and a toast has said so.
+ * - waiting: there was no answer, or nobody is signed in. The uploader tries again by itself.
+ */
+export type UploadOutcome = 'accepted' | 'refused' | 'waiting'
+
+/** Outcomes by `ScheduleUserID`. */
+export type UploadOutcomes = Record<string, UploadOutcome>
+
+/** Schedule ids of each kind, joined by commas. */
+export type ScheduleIdLists = [assignments: string, labActivities: string, tests: string]
+
+interface ReviewUploader {
+  StartReviewUploader(args: ScheduleIdLists): Promise<UploadOutcomes>
+  uploadStudents(args: [scheduleUserIds: readonly string[]]): Promise<UploadOutcomes>
+  uploadAll(args: []): Promise<void>
+}
+
+declare module './services' {
+  interface Services {
+    StartReviewUploader: ReviewUploader
+  }
+}
+
+/** Uploads what waits in these schedules. The upload goes on if the page is left. */
+export const StartReviewUploader = (lists: ScheduleIdLists) => native('StartReviewUploader', 'StartReviewUploader', lists)
+
+/** Uploads what waits for these students, without waiting for a long run to end. Every student gets an outcome. */
+export const uploadStudents = (scheduleUserIds: readonly string[]) => native('StartReviewUploader', 'uploadStudents', [scheduleUserIds])
+
+/** Starts uploading everything that waits, and resolves at once. */
+export const uploadAllWaitingMarks = () => native('StartReviewUploader', 'uploadAll', [])
