@@ -2,6 +2,7 @@ import { testOnDevice } from './fixtures'
 import { accountSteps } from './steps/accountSteps'
 import { type AppSteps, appSteps } from './steps/appSteps'
 import { classSteps } from './steps/classSteps'
+import { marksSteps } from './steps/marksSteps'
 import { schoolSteps } from './steps/schoolSteps'
 
 export { expect } from '@playwright/test'
@@ -12,6 +13,7 @@ const teacherSteps = (app: AppSteps) => ({
   ...app,
   ...accountSteps(app),
   ...classSteps(app),
+  marks: marksSteps(app),
   ...schoolSteps(app),
 })
 

@@ -1,0 +1,222 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { ShownFailure } from '../../base/failure'
+import { sql } from '../../base/sql/sql'
+import { ExecArrOfQrys, selectRecords } from '../../database/access'
+import { synchronise } from '../../device/sync/synchronisation'
+import { uploadInBackground, uploadWhenNetworkReturns } from '../../device/uploader/uploader'
+import { StartReviewUploader } from '../../plugin/reviewUploader'
+import { setUserLoginDetails } from '../../plugin/storedValues'
+import { fillTables, setSchoolFaults, toasts } from '../../testing/device'
+import { holdNext, marksAtSchool, sentMarks, workToMark } from '../../testing/marks'
+import { resetDevice, setKeys } from '../../testing/screen'
+import { signInTeacher } from '../../testing/teacher'
+import { saveObservationMarks } from './observationMarks'
+import { updateRemarks } from './saveMarks'
+
+const [ROHAN, ARJUN, ZOYA] = ['820202', '820204', '820207']
+const NOT_UPDATED = 'Marks/Remarks is not updated, Please try after some time'
+
+beforeEach(async () => {
+  await resetDevice()
+  // Another screen has chosen another class and subject since the schedule was fetched.
+  setKeys({ UserID: 501, ClassSectionId: 17902, subjectId: 1702 })
+  await signInTeacher()
+  await fillTables(workToMark)
+})
+
+afterEach(() => void vi.useRealTimers())
+
+const typed = (scheduleUserId: string, marks: string, remarks = 'Good') => ({ scheduleUserId, marks, remarks, maximum: 20 })
+const save = async (...typing: Parameters<typeof typed>) => (await updateRemarks('assignment', [typed(...typing)]))[0]
+
+async function saveOffline(...ids: string[]): Promise<void> {
+  await setSchoolFaults([{ fault: 'offline' }])
+  for (const id of ids) await save(id, '15')
+  await setSchoolFaults([])
+  vi.clearAllMocks()
+  document.body.replaceChildren()
+}
+
+const stored = async (id: string) =>
+  (
+    await selectRecords(sql`
+      select MarksSecured, Remarks, ResultStat, status, UploadedStatus from AssignmentReportUserDetails where ScheduleUserID = ${id}`)
+  )[0]
+
+const flags = async () => (await Promise.all([ROHAN, ARJUN, ZOYA].map(stored))).map(row => row?.UploadedStatus)
+
+describe('saving', () => {
+  test("sends an assignment under its schedule's class and stores the result", async () => {
+    expect(await save(ROHAN, '17.5', "Rohan's ''best'' <yet> & more")).toBe('accepted')
+    expect(await marksAtSchool(ROHAN)).toEqual(['17.50', "Rohan's ''best'' <yet> & more"])
+    expect(await stored(ROHAN)).toEqual({
+      MarksSecured: '17.50',
+      Remarks: 'Rohan&#39;s &#39;&#39;best&#39;&#39; <yet> & more',
+      ResultStat: 'P',
+      status: 1,
+      UploadedStatus: '1',
+    })
+    expect(toasts()).toEqual(["Marks/Remarks updated successfully for Rohan D'Souza"])
+  })
+
+  test('sends a lab activity', async () => {
+    expect(await updateRemarks('labActivity', [typed('840104', '.5')])).toEqual(['accepted'])
+    expect(await marksAtSchool('840104', 'LabActivityReport')).toEqual(['0.50', 'Good'])
+  })
+
+  test.each([
+    ['marks above the maximum', typed(ARJUN, '20.01'), 'Cannot enter more than maximum marks'],
+    ['a student without a row', typed('820205', '5'), NOT_UPDATED],
+  ])('rejects %s', async (_, evaluation, message) => {
+    await expect(updateRemarks('assignment', [evaluation])).rejects.toThrow(ShownFailure)
+    expect([toasts(), sentMarks(), await flags()]).toEqual([[message], [], [null, null, null]])
+  })
+
+  test('keeps a refused student waiting, names him, and sends the others', async () => {
+    await setSchoolFaults([{ fault: 'marksRefused', scheduleUserId: ROHAN }])
+    expect(await updateRemarks('assignment', [typed(ARJUN, '9'), typed(ROHAN, '3'), typed(ZOYA, '9')])).toEqual([
+      'accepted',
+      'refused',
+      'accepted',
+    ])
+    expect(await flags()).toEqual(['0', '1', '1'])
+    expect(await stored(ROHAN)).toMatchObject({ MarksSecured: '3.00' })
+    expect(toasts()).toEqual([`Rohan D'Souza: ${NOT_UPDATED}`, 'Marks/Remarks updated successfully'])
+  })
+
+  test.each([
+    ['offline', 'EditReMarkss'],
+    ['noXml', 'EditReMarkss'],
+    ['serverError', 'EditReMarkss'],
+    ['offline', 'EditReMarkss.zip'],
+    ['brokenZip', 'EditReMarkss.zip'],
+  ])('lets the marks wait after the fault %s of %s, until the next upload', async (fault, operation) => {
+    await setSchoolFaults([{ fault, operation, once: true }])
+    expect(await save(ARJUN, '12')).toBe('waiting')
+    expect(await stored(ARJUN)).toMatchObject({ MarksSecured: '12.00', Remarks: 'Good', status: 1, UploadedStatus: '0' })
+    expect(toasts()).toEqual(['Marks/Remarks updated successfully for Arjun Rao. Saved on this device, to be sent later.'])
+    await uploadInBackground()
+    expect([await marksAtSchool(ARJUN), await flags()]).toEqual([
+      ['12.00', 'Good'],
+      [null, '1', null],
+    ])
+  })
+
+  test('frees the teacher when a request hangs, and still takes its late answer', async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+    const request = holdNext('request', 'EditReMarkss')
+    const outcome = save(ARJUN, '12')
+    await request.isHeld
+    vi.advanceTimersByTime(15_000)
+    expect(await outcome).toBe('waiting')
+    vi.useRealTimers()
+    request.release()
+    await expect.poll(flags).toEqual([null, '1', null])
+  })
+})
+
+describe('the uploader', () => {
+  test.each([
+    ['ends a run without a connection', 'offline', ['0', '0', '0']],
+    ['goes on after a server error for one student', 'serverError', ['0', '1', '1']],
+  ])('%s', async (_, fault, expected) => {
+    await saveOffline(ROHAN, ARJUN, ZOYA)
+    await setSchoolFaults([{ fault, operation: 'EditReMarkss', once: true }])
+    await uploadInBackground()
+    expect(await flags()).toEqual(expected)
+  })
+
+  test('sends only the schedules asked for', async () => {
+    await saveOffline(ARJUN)
+    await ExecArrOfQrys([sql`update LabActivityReportUserDetails set MarksSecured = '4.00', UploadedStatus = '0'`])
+    expect(await StartReviewUploader(['8401', '8401', ''])).toEqual({ 840104: 'accepted' })
+  })
+
+  test('sends a value that changed while its older one was on the way after that one', async () => {
+    await saveOffline(ARJUN)
+    const older = holdNext('request', 'EditReMarkss')
+    const run = uploadInBackground()
+    await older.isHeld
+    const newer = save(ARJUN, '18')
+    await expect.poll(() => stored(ARJUN)).toMatchObject({ MarksSecured: '18.00' })
+    // Another student is not held up, and gives the newer value every chance to overtake.
+    expect(await save(ZOYA, '5')).toBe('accepted')
+    older.release()
+    await run
+    expect(await newer).toBe('accepted')
+    expect(sentMarks()).toEqual([`${ARJUN} 15.00`, `${ZOYA} 5.00`, `${ARJUN} 18.00`])
+    expect(await marksAtSchool(ARJUN)).toEqual(['18.00', 'Good'])
+  })
+
+  test('does not take the answer to older remarks for the newer ones', async () => {
+    const reply = holdNext('reply', 'EditReMarkss')
+    const outcome = save(ARJUN, '15')
+    await reply.isHeld
+    await ExecArrOfQrys([sql`update AssignmentReportUserDetails set Remarks = 'Newer' where ScheduleUserID = ${ARJUN}`])
+    reply.release()
+    expect(await outcome).toBe('waiting')
+    expect(await stored(ARJUN)).toMatchObject({ Remarks: 'Newer', UploadedStatus: '0' })
+  })
+
+  test('sends no marks for a student whose rubric levels alone wait', async () => {
+    await fillTables({ UserGrade: [{ scheduleid: '8202', scheduleuserid: ARJUN, RubricId: '1', UploadedStatus: '0' }] })
+    await ExecArrOfQrys([sql`update AssignmentReportUserDetails set MarksSecured = '0.00'`])
+    await uploadInBackground()
+    expect(sentMarks()).toEqual([])
+  })
+
+  test('stops at a sign-out, keeps the rest, and sends it for nobody but the same teacher', async () => {
+    await saveOffline(ROHAN, ARJUN)
+    const reply = holdNext('reply', 'EditReMarkss')
+    const run = uploadInBackground()
+    await reply.isHeld
+    await setUserLoginDetails('501', false)
+    reply.release()
+    await run
+    expect(await save(ZOYA, '7')).toBe('waiting')
+    await setUserLoginDetails('502', true)
+    await uploadInBackground()
+    expect([sentMarks(), await flags()]).toEqual([[`${ROHAN} 15.00`], ['1', '0', '0']])
+    await setUserLoginDetails('501', true)
+    await uploadInBackground()
+    expect(await flags()).toEqual(['1', '1', '1'])
+  })
+
+  test('starts after a synchronisation', async () => {
+    await saveOffline(ARJUN)
+    synchronise([['DISCLAIMER'], 0])
+    await expect.poll(flags).toEqual([null, '1', null])
+  })
+
+  test('tries again a minute after it got no answer', async () => {
+    vi.useFakeTimers({ toFake: ['setInterval'] })
+    uploadWhenNetworkReturns()
+    await saveOffline(ARJUN)
+    vi.advanceTimersByTime(60_000)
+    vi.useRealTimers()
+    await expect.poll(flags).toEqual([null, '1', null])
+  })
+})
+
+describe('observations', () => {
+  const rows = () => selectRecords(sql`select MarksSecured, Remarks, ResultStat, EvaluatedStatus from OfflineActivityReportUserDetails`)
+  const students = ['830103', '830104'].map(scheduleUserId => ({ scheduleUserId, marks: '3', remarks: "It's neat" }))
+  const unmarked = { MarksSecured: null, Remarks: null, ResultStat: null, EvaluatedStatus: 1 }
+
+  beforeEach(async () => {
+    setKeys({ ClassSectionId: 17901, subjectId: 1701100 })
+    await fillTables({ OfflineActivityReportUserDetails: students.map(row => ({ ScheduleUserID: row.scheduleUserId, ...unmarked })) })
+  })
+
+  test('stores only what the school accepts', async () => {
+    await setSchoolFaults([{ fault: 'marksRefused', scheduleUserId: '830104' }])
+    expect(await saveObservationMarks(students)).toEqual(['accepted', 'refused'])
+    expect(await rows()).toEqual([{ MarksSecured: '3', Remarks: 'It&#39;s neat', ResultStat: 'P', EvaluatedStatus: 0 }, unmarked])
+  })
+
+  test('rejects without an answer', async () => {
+    await setSchoolFaults([{ fault: 'offline' }])
+    await expect(saveObservationMarks(students)).rejects.toThrow(ShownFailure)
+    expect(await rows()).toEqual([unmarked, unmarked])
+  })
+})
