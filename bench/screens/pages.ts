@@ -2,6 +2,7 @@ declare module '../../src/base/pages' {
   interface Pages {
     BenchmarkChapters: { subjectId: string }
     BenchmarkDatabase: Record<never, string>
+    BenchmarkReports: Record<never, string>
     BenchmarkSync: Record<never, string>
   }
 }

@@ -24,7 +24,3 @@ export const NOTATTEMPTEDSTUDENTS = 'NA'
 // Where the review of a test takes its data from
 export const ONLINE_TEST_REVIEW = 'online'
 export const DOWNLOADED_TEST_REVIEW = 'downloaded'
-
-// Whether a new report replaces the stored one or adds to it
-export const DELETE = 'delete'
-export const DONTDELETE = 'dontDelete'

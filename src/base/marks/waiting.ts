@@ -15,14 +15,16 @@ export type WaitingKind = keyof typeof waitingKinds
 
 const { assignment, labActivity, test } = waitingKinds
 
-const flaggedIn = (table: TableName) => sql`select cast(ScheduleUserID as text) from ${name(table)} where UploadedStatus = ${NOT_UPLOADED}`
+const flaggedIn = (table: TableName) =>
+  sql`select cast(ScheduleUserID as text) as id from ${name(table)} where UploadedStatus = ${NOT_UPLOADED}`
 
-const waitingIds = sql`${flaggedIn(assignment.students)} union ${flaggedIn(labActivity.students)}
+/** Selects the `ScheduleUserID` of every waiting student, as the text column `id`. */
+export const waitingStudentIds = sql`${flaggedIn(assignment.students)} union ${flaggedIn(labActivity.students)}
   union ${flaggedIn(test.students)} union ${flaggedIn('UserGrade')}`
 
 /** True where the student with this `ScheduleUserID`, a column or any other expression, waits. Never NULL, so it can be negated. */
 export const studentWaits = (scheduleUserId: Sql = name('ScheduleUserID')): Sql =>
-  sql`coalesce(cast(${scheduleUserId} as text) in (${waitingIds}), false)`
+  sql`coalesce(cast(${scheduleUserId} as text) in (${waitingStudentIds}), false)`
 
 /** True for the rows of a kind's schedule table that have a waiting student. Never NULL. */
 export function scheduleWaits({ students, id }: { students: TableName; id: ColumnName }): Sql {

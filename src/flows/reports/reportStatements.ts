@@ -1,0 +1,61 @@
+// The only way from a reply into the schedule tables. No statement here removes or replaces a student who waits.
+import { isRemovable } from '../../base/marks/waiting'
+import type { ColumnName, TableName } from '../../base/schema/schema'
+import { insertion } from '../../base/sql/insertion'
+import { name, type Sql, sql } from '../../base/sql/sql'
+import type { Course, Report } from './readReports'
+import { type Columns, type KindName, reportKinds } from './reportKinds'
+
+/**
+ * Writes schedules, and replaces the students of those that list any. The rows of students who wait stay as they are, and so
+ * do those of the `spared` `ScheduleUserID`s.
+ */
+export function writeStatements(kindName: KindName, userId: string, reports: readonly Report[], spared: readonly string[] = []): Sql[] {
+  const { schedules, students, scheduleId } = reportKinds[kindName]
+  const withStudents = reports.filter(report => report.students.length)
+  return [
+    ...insertRows(
+      schedules,
+      reports.map(report => report.schedule),
+      sql`insert`,
+    ),
+    sql`delete from ${name(students)}
+      where UserID = ${userId} and ${name(scheduleId.inStudents)} in ${idsOf(withStudents)}
+      and ${isRemovable(students)} and cast(ScheduleUserID as text) not in ${listOf(spared)}`,
+    // Only the rows that must stay are left to conflict with.
+    ...insertRows(students, withStudents.flatMap(distinctStudents), sql`insert or ignore`),
+  ]
+}
+
+/**
+ * Deletes the course's schedules that a reply no longer reports, with their students. A schedule with a waiting student stays
+ * whole. `statuses` limits it to rows with one of them.
+ */
+export function pruneStatements(kindName: KindName, course: Course, reported: readonly Report[], statuses?: readonly string[]): Sql[] {
+  const { schedules, students, scheduleId } = reportKinds[kindName]
+  const isStale = sql`UserID = ${course.userId} and ClassSectionID = ${course.classSectionId} and subjectid = ${course.subjectId}
+    and ${name(scheduleId.inSchedules)} not in ${idsOf(reported)}
+    and ${statuses ? sql`status in (${statuses})` : sql`true`} and ${isRemovable(schedules)}`
+  const staleIds = sql`select ${name(scheduleId.inSchedules)} from ${name(schedules)} where ${isStale}`
+  return [
+    sql`delete from ${name(students)} where UserID = ${course.userId} and ${name(scheduleId.inStudents)} in (${staleIds})`,
+    sql`delete from ${name(schedules)} where ${isStale}`,
+  ]
+}
+
+/** Of a student who is listed twice, the later row counts. */
+const distinctStudents = ({ students }: Report) => [
+  ...new Map(students.map(row => [`${row.StudentID} ${row.ScheduleUserID}`, row])).values(),
+]
+
+function insertRows(table: TableName, rows: readonly Columns[], insert: Sql): Sql[] {
+  const [first] = rows
+  if (!first) return []
+  const columns = Object.keys(first) as ColumnName[]
+  return [insertion(table, columns, JSON.stringify(rows.map(row => columns.map(column => row[column]))), insert)]
+}
+
+const idsOf = (reports: readonly Report[]) => listOf(reports.map(({ id }) => id))
+
+/** A list for `in` of any length, bound as one value. */
+const listOf = (texts: readonly string[]) => sql`(select value from json_each(${JSON.stringify(texts)}))`
