@@ -11,8 +11,8 @@ export const learningTools: LearningTools = {
   ),
   dictionary: tools(
     '610',
-    { name: 'English Dictionary', description: 'Words with their pronunciation.', path: 'https://dictionary.demo.school/en/index.html' },
-    { name: 'हिन्दी शब्दकोश', description: 'शब्द और उनके अर्थ', path: 'https://dictionary.demo.school/hi/index.html' },
+    { name: 'English Dictionary', description: 'Words with their pronunciation.', path: 'https://demo.school/dictionary/english.html' },
+    { name: 'हिन्दी शब्दकोश', description: 'शब्द और उनके अर्थ', path: 'https://demo.school/dictionary/hindi.html' },
   ),
   toolbox: [
     {

@@ -28,6 +28,9 @@ export interface Pages {
   LessonPreview: NoInput
   Tests: NoInput
   LearningTools: NoInput
+  /** The assignments of a subject, to preview or assign. */
+  Activities: NoInput
+  PreviewAssignment: NoInput
   VirtualClassroom: NoInput
   notification: NoInput
   // Books

@@ -1,13 +1,13 @@
+import type { PageName } from '../../base/pages'
 import { isLiveClassOn, isZORVThemeRequired } from '../../base/settings/configuration'
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
-import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
 import { selectRecords } from '../../database/access'
 import { redirect } from '../../frame/navigation/navigation'
-import { closeApplication } from '../../plugin/app'
-import { showAlert } from '../../plugin/dialogs'
 import { networkCheck } from '../../plugin/network'
 import { connectToClassroom } from '../liveClass/classroom'
+import { isColdStart } from '../resources/scanState'
+import { isScanPending, loadScannedLaunch } from '../scannedLaunch/scanEntries'
 import { callFcmPlugin } from './pushToken'
 import { isFirstPasswordChangeDue } from './settings'
 
@@ -22,10 +22,14 @@ export async function connectToSocketServer(): Promise<void> {
   }
   await callFcmPlugin()
   const home = await homePage()
-  if (!isOpenedForResource() || (await networkCheck())) return redirect(home)
-  store.set('uniqueCode', '')
-  await showAlert(ERROR_NETWORK_NOT_AVAILABLE)
-  await closeApplication()
+  return isZORVThemeRequired && isScanPending() ? landWithScannedCode(home) : redirect(home)
+}
+
+/** A cold start opens the scanned resource at once. After a sign-in, the home page picks the code up. */
+async function landWithScannedCode(home: PageName): Promise<void> {
+  const { checkUserDetailsAndFetchLRDetails, closeOffline } = await loadScannedLaunch()
+  if (!(await networkCheck())) return closeOffline()
+  return isColdStart() ? checkUserDetailsAndFetchLRDetails(store.get('uniqueCode')) : redirect(home)
 }
 
 async function homePage() {
@@ -43,9 +47,6 @@ async function isAnyClassSetUp(): Promise<boolean> {
     group by Subject.ClassId having count(distinct planclasid) = count(distinct LicenseTracking.SubjectID)`)
   return classes.length > 0
 }
-
-/** Whether a scanned book or link opened the app and its resource has not been shown yet. */
-const isOpenedForResource = () => store.get('isFromScanned') === 'false' && store.get('uniqueCode') !== ''
 
 /** Continues the sign-in once the terms are accepted or not required. */
 export const continueAfterTerms = () => (isFirstPasswordChangeDue() ? openFirstPasswordChange() : loadPreloadedPackageContent())

@@ -38,7 +38,7 @@ export function listArrival(list: ContentListPage) {
   const { start, demandIfOverdue, on } = synchronisation({ ...list, showPage })
 
   async function arrive(): Promise<void> {
-    if (store.get('redirectTo') === 'LessonandLearning') resetFilter(filter)
+    resetFilterIfFromHub(filter)
     store.set('redirectTo', page)
     store.set('isSyncClicked', '0')
     if (!(demandsOverdueSync && (await demandIfOverdue()))) await load()
@@ -50,7 +50,9 @@ export function listArrival(list: ContentListPage) {
   return { arrive, sync: start, on }
 }
 
-function resetFilter(filter: CreatorFilter): void {
+/** An arrival from the hub starts with the recommended content. Call it before overwriting `redirectTo`. */
+export function resetFilterIfFromHub(filter: CreatorFilter): void {
+  if (store.get('redirectTo') !== 'LessonandLearning') return
   filter.reset()
   if (filter.list === 'resources') store.set('LearningResourceWorkBookType', 'Ebook')
 }

@@ -17,6 +17,10 @@ export interface ContentListKeys {
   isEbooksTypeEnabled: string
   /** The tab of the learning tools; empty on the lists of resources and books. */
   activitiesType: string
+  /** The picked folder of the toolbox; "AllActivities" for all. */
+  FolderID: string
+  /** The name of that folder. */
+  subjectClicked: string
   /** "1" once the teacher has started a synchronisation from a list's menu. */
   isSyncClicked: string
 }

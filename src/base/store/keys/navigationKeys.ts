@@ -6,6 +6,10 @@ export interface NavigationKeys {
   redirectTo: PageName
   /** "true" while a resource opens that came from a scanned code. */
   isFromScanned: string
+  /** The asset that the last scanned code stands for. */
+  scannedAssetId: string
+  /** The class of that asset; not a section, despite the name. */
+  qrCodeClassSectionId: string
   /** Page that opened the password page or the profile. */
   BackPage: PageName
   /** "true" when the password page is to help with a forgotten password. */

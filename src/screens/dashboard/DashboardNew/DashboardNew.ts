@@ -3,6 +3,7 @@ import { reportAccountEvent } from '../../../flows/account/accountEvents'
 import { storeServiceAndUserDetails } from '../../../flows/account/session'
 import { type ClassSection, populateClassSecDrp } from '../../../flows/classes/classes'
 import { watchWaitingMarks } from '../../../flows/marks/waitingMarks'
+import { checkQRCodeScannedBeforeLogin } from '../../../flows/scannedLaunch/scanEntries'
 import { synchronisation } from '../../../flows/sync/synchronisation'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
@@ -18,7 +19,11 @@ const {
   demandIfOverdue,
   on,
 } = synchronisation({
-  showPage: hasNewData => (hasNewData ? displayDashboard() : Promise.resolve()),
+  async showPage(hasNewData) {
+    if (!hasNewData) return
+    await displayDashboard()
+    await checkQRCodeScannedBeforeLogin()
+  },
 })
 
 const waiting = watchWaitingMarks(() => show({}))
@@ -37,7 +42,11 @@ async function openDashboard(): Promise<void> {
     waiting.refresh(),
   ])
   if (isSyncOverdue) show({ isSyncOverdue })
-  else await displayChoice(choice)
+  else {
+    await displayChoice(choice)
+    // Before the arrival, whose survey would otherwise ask while the resource opens.
+    await checkQRCodeScannedBeforeLogin()
+  }
   void arrive({ lookForSurvey })
 }
 

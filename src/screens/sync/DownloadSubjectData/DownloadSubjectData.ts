@@ -1,4 +1,5 @@
 import { store } from '../../../base/store/store'
+import { loadScannedLaunch } from '../../../flows/scannedLaunch/scanEntries'
 import { reportOrRetry, synchronisation } from '../../../flows/sync/synchronisation'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
@@ -25,6 +26,15 @@ async function showClasses(): Promise<void> {
   if (due) return startDownload(due)
   store.set('isClassDownloading', false)
   draw(classes.length ? classesView(classes, { setUp, launch }) : noClassesView(fullSync.start))
+  if (classes.length) await launchPendingCode()
+}
+
+async function launchPendingCode(): Promise<void> {
+  const code = store.get('uniqueCode')
+  // A launch that has asked for a class that is not listed would come back here for ever.
+  if (!code || store.get('ClassIdToDownload')) return
+  const { launchQRCodeContent } = await loadScannedLaunch()
+  await launchQRCodeContent(code)
 }
 
 /** Another page has asked for the class, or this one was left before the class was complete. */
