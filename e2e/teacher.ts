@@ -4,6 +4,7 @@ import { type AppSteps, appSteps } from './steps/appSteps'
 import { classSteps } from './steps/classSteps'
 import { marksSteps } from './steps/marksSteps'
 import { schoolSteps } from './steps/schoolSteps'
+import { toolSteps } from './steps/toolSteps'
 
 export { expect } from '@playwright/test'
 export { switches } from '../school/web/settings'
@@ -15,6 +16,7 @@ const teacherSteps = (app: AppSteps) => ({
   ...classSteps(app),
   marks: marksSteps(app),
   ...schoolSteps(app),
+  tools: toolSteps(app),
 })
 
 export const test = testOnDevice.extend<{ teacher: ReturnType<typeof teacherSteps> }>({

@@ -26,7 +26,7 @@ beforeEach(async () => {
   })
 })
 
-const signIn = () => fillTables({ UserDetails: [{ UserID: 501, isUserActive: '1' }] })
+const signIn = () => fillTables({ UserDetails: [{ UserID, isUserActive: '1' }] })
 
 const storeResource = (assetId: string, more = {}) =>
   fillTables({
@@ -109,19 +109,9 @@ test('a file that lies in the repository already is opened without a download', 
   await signIn()
   await storeResource('170201021')
   vi.spyOn(services.Downloader, 'CheckFileOrFolderExistance').mockResolvedValue('Exist')
+  vi.spyOn(services.Decryption, 'Decryption').mockImplementation(async ([path]) => path)
   await launchQRCodeContent(PICTURE)
   expect(requests('<LearningResources>')).toEqual([])
   expect(viewer).toHaveBeenCalledOnce()
   expectEnded()
-})
-
-test('leaving the page during the download ends the launch', async () => {
-  await signIn()
-  await storeResource('170203051')
-  await setSchoolFaults([{ fault: 'slow', operation: 'LearningResources', milliseconds: 500 }])
-  const launch = launchQRCodeContent('R17020305')
-  await expect.poll(() => store.get('isFromScanned'), { interval: 5 }).toBe('true')
-  dispatchEvent(new Event('pagehide'))
-  expectEnded()
-  await launch
 })

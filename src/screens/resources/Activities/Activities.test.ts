@@ -5,9 +5,9 @@ import { button, expectOpened, field, headings, open, openedPages, pageReady, re
 
 beforeEach(resetDevice)
 
-const topic = (TopicID: string, TopicTitle: string, ParentId = '0') => ({ UserID: '501', subjectid: '1701', TopicID, TopicTitle, ParentId })
+const topic = (TopicID: string, TopicTitle: string, ParentId = 0) => ({ UserID: '501', subjectid: '1701', TopicID, TopicTitle, ParentId })
 const chapters = [topic('170101', 'Integers'), topic('170102', 'Fractions')]
-const topics = [...chapters, topic('170101302', 'Integers around us', '170101')]
+const topics = [...chapters, topic('170101302', 'Integers around us', 170101)]
 
 const stored = (AssignmentId: number, AssignmentTitle: string, NodeId: string, more = {}) => ({
   AssignmentId,
