@@ -10,6 +10,7 @@ import { fillTables, setSchoolFaults, toasts } from '../../testing/device'
 import { holdNext, marksAtSchool, sentMarks, workToMark } from '../../testing/marks'
 import { resetDevice, setKeys } from '../../testing/screen'
 import { signInTeacher } from '../../testing/teacher'
+import { fetchSchedules } from '../reports/fetchSchedules'
 import { saveObservationMarks } from './observationMarks'
 import { updateRemarks } from './saveMarks'
 
@@ -195,6 +196,29 @@ describe('the uploader', () => {
     vi.advanceTimersByTime(60_000)
     vi.useRealTimers()
     await expect.poll(flags).toEqual([null, '1', null])
+  })
+})
+
+describe('a report reply with older values', () => {
+  const fetchReport = () => fetchSchedules({ classSectionId: '17901', subjectId: '1701100' }, { extent: 'all', kind: 'assignment' })
+
+  test('leaves a waiting mark, which then reaches the school', async () => {
+    await saveOffline(ARJUN)
+    expect(await fetchReport()).toBe(true)
+    expect(await stored(ARJUN)).toMatchObject({ MarksSecured: '15.00', Remarks: 'Good', UploadedStatus: '0' })
+    await uploadInBackground()
+    expect(await marksAtSchool(ARJUN)).toEqual(['15.00', 'Good'])
+  })
+
+  test('leaves a mark that was accepted while the reply was on its way', async () => {
+    await saveOffline(ARJUN)
+    const reply = holdNext('reply', 'AssignmentReports')
+    const fetched = fetchReport()
+    await reply.isHeld
+    await uploadInBackground()
+    reply.release()
+    expect(await fetched).toBe(true)
+    expect(await stored(ARJUN)).toMatchObject({ MarksSecured: '15.00', ResultStat: 'P', UploadedStatus: '1' })
   })
 })
 

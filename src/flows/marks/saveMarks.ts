@@ -33,16 +33,14 @@ export const updateRemarks = (kind: WorkKind, evaluations: readonly Evaluation[]
       const problem = workInputProblem(marks, remarks, maximum)
       if (problem) throw toastedFailure(problem)
     }
-    return uploadSavedMarks(await storeEvaluations(kind, evaluations))
+    const names = await storeEvaluations(kind, evaluations)
+    const outcomes = await uploadSavedMarks(evaluations.map(({ scheduleUserId }) => scheduleUserId))
+    toastOutcomes(outcomes, names)
+    return outcomes
   })
 
-interface SavedStudent {
-  scheduleUserId: string
-  /** As stored, with encoded apostrophes. */
-  fullName: string | null
-}
-
-async function storeEvaluations(kind: WorkKind, evaluations: readonly Evaluation[]): Promise<SavedStudent[]> {
+/** Stores and flags the values in one transaction, and returns the students' names. */
+async function storeEvaluations(kind: WorkKind, evaluations: readonly Evaluation[]): Promise<string[]> {
   const updates = evaluations.map(
     ({ scheduleUserId, marks, remarks }) => sql`
       update ${name(waitingKinds[kind].students)}
@@ -52,26 +50,26 @@ async function storeEvaluations(kind: WorkKind, evaluations: readonly Evaluation
       returning UserFullName`,
   )
   const updated = await withErrorToast(ERROR_RECORD_UPDATION_FAILED, () => transaction(updates))
-  return evaluations.map(({ scheduleUserId }, index) => {
-    const row = updated[index]?.[0]
+  return updated.map(([row]) => {
     // Without a row nothing waits, which would pass for an accepted upload.
     if (!row) throw toastedFailure(MARKS_NOT_UPDATED)
-    return { scheduleUserId, fullName: String(row.UserFullName ?? '') }
+    return ASCIIToString(String(row.UserFullName ?? ''))
   })
+}
+
+/** Refusals are left to the uploader, which names the students. */
+function toastOutcomes(outcomes: readonly UploadOutcome[], names: readonly string[]): void {
+  const saved = `Marks/Remarks updated successfully${names.length === 1 ? ` for ${names[0]}` : ''}`
+  if (outcomes.includes('waiting')) CustomMessage(`${saved}. Saved on this device, to be sent later.`)
+  else if (outcomes.includes('accepted')) CustomMessage(saved)
 }
 
 /** On a dead Wi-Fi a request takes a minute to fail. The marks are stored, so the teacher can go on before that. */
 const OUTCOME_TIMEOUT_MS = 15_000
 
-/** Uploads what a page has just stored and flagged for these students, tells the teacher, and returns their outcomes. */
-export async function uploadSavedMarks(students: readonly SavedStudent[]): Promise<UploadOutcome[]> {
+/** Uploads what a page has just stored and flagged for these students, and returns their outcomes in the same order. */
+export async function uploadSavedMarks(scheduleUserIds: readonly string[]): Promise<UploadOutcome[]> {
   const timeout = new Promise<UploadOutcomes>(resolve => setTimeout(resolve, OUTCOME_TIMEOUT_MS, {}))
-  const known = await Promise.race([uploadStudents(students.map(student => student.scheduleUserId)), timeout])
-  const outcomes = students.map(({ scheduleUserId }) => known[scheduleUserId] ?? 'waiting')
-  const [only] = students.length === 1 ? students : []
-  const saved = `Marks/Remarks updated successfully${only ? ` for ${ASCIIToString(only.fullName)}` : ''}`
-  // The uploader itself names those who were refused.
-  if (outcomes.includes('waiting')) CustomMessage(`${saved}. Saved on this device, to be sent later.`)
-  else if (outcomes.includes('accepted')) CustomMessage(saved)
-  return outcomes
+  const outcomes = await Promise.race([uploadStudents(scheduleUserIds), timeout])
+  return scheduleUserIds.map(id => outcomes[id] ?? 'waiting')
 }
