@@ -46,6 +46,13 @@ const row = ({ userId, schoolClass, plan }: Place, resource: Resource, index: nu
   CreatedBy: 'standard',
   TransactionType: '',
   ...typeColumns(resource),
+  ...bookIds(resource),
+})
+
+/** The two ids under which a book's reading progress is kept. */
+const bookIds = ({ id, kind }: Resource) => ({
+  packageAssetId: kind === 'book' ? `${id}2` : '',
+  contentStructureAssestId: kind === 'book' ? `${id}3` : '',
 })
 
 function typeColumns({ kind }: Resource) {

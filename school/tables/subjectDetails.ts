@@ -132,7 +132,7 @@ function topicRows({ section, plan }: TaughtPlan) {
 
 /** Whole numbers, which the app keeps as texts. */
 function countsOf(chapters: readonly Chapter[], classLevelBooks = 0) {
-  const books = chapters.flatMap(({ resources }) => resources).filter(({ kind }) => kind === 'book').length
+  const books = chapters.flatMap(({ resources }) => resources).filter(({ kind }) => kind === 'book' || kind === 'workbook').length
   const all = chapters.reduce((sum, { resources }) => sum + resources.length, 0)
   return {
     ChapterCount: String(chapters.length),

@@ -14,6 +14,7 @@ import {
   subject,
   theme,
   video,
+  workbook,
   worksheet,
 } from './build'
 
@@ -33,7 +34,10 @@ const levelOne = schoolClass({
     subject(
       'English',
       '#fdf9b2',
-      ...theme(ANIMALS, chapter('Who lives on the farm?', video('The cow says moo'), activity('Match mother and calf'))),
+      ...theme(
+        ANIMALS,
+        chapter('Who lives on the farm?', video('The cow says moo'), book('Good Morning, Farm!'), activity('Match mother and calf')),
+      ),
       ...theme(FOOD, chapter('My lunch box', video('Idli, roti, rice'), activity('Pack a healthy lunch'))),
     ),
     subject(
@@ -79,7 +83,13 @@ const seven = schoolClass({
     subject(
       'Mathematics',
       '#1e3a8a',
-      chapter('Integers', video('Below zero in the mountains'), worksheet('Walks on the number line'), activity('The lift game')),
+      chapter(
+        'Integers',
+        video('Below zero in the mountains'),
+        worksheet('Walks on the number line'),
+        activity('The lift game'),
+        workbook('Integers: practice book'),
+      ),
       chapter('Fractions and Decimals', presentation('Sharing a chikki'), worksheet('At the sweet shop')),
       chapter('Lines and Angles', video('Angles in a kite'), worksheet('Find the missing angle')),
     ),
@@ -139,13 +149,19 @@ const nine = schoolClass({
     subject(
       'Mathematics',
       '#283593',
-      chapter('Number Systems', video('Where does √2 live?'), worksheet('Rational or not?')),
+      chapter('Number Systems', video('Where does √2 live?'), book('Number Systems'), worksheet('Rational or not?')),
       chapter('Polynomials', presentation('Zeroes of a polynomial'), worksheet('Factorise')),
     ),
     subject(
       'Science',
       '#2e7d32',
-      chapter('Motion', video('The slowest bus in town'), worksheet('Distance-time graphs')),
+      chapter(
+        'Motion',
+        video('The slowest bus in town'),
+        book('Meera and the Slowest Bus'),
+        workbook('Motion: practice book'),
+        worksheet('Distance-time graphs'),
+      ),
       chapter('The Fundamental Unit of Life', presentation('Tour of a cell'), activity('Build a cell')),
     ),
     subject('Kannada', '#c62828', chapter('ನಮ್ಮ ಊರು', book('ನಮ್ಮ ಊರು')), chapter('ಮಳೆ ಬಂತು', video('ಮಳೆ ಬಂತು'))),

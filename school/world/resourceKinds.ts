@@ -26,6 +26,7 @@ export const resourceKinds: Record<ResourceKind, ReturnType<typeof kind>> = {
   activity: kind(INTERACTIVITY, ['31', 'HTML', 'AS030'], 'index.html'),
   flash: kind(INTERACTIVITY, ['32', 'Flash', 'AS031'], 'animation.swf'),
   book: kind(['4', 'Ebook'], ['41', 'Ebook', 'AS001'], 'book.html', 'Ebook'),
+  workbook: kind(DOCUMENT, ['23', 'Workbook', 'RAB002'], 'workbook.pdf'),
   sound: kind(['5', 'Audio'], ['51', 'MP3', 'AS050'], 'sound.mp3'),
   picture: kind(['6', 'Image'], ['61', 'PNG', 'AS060'], 'picture.png'),
   link: kind(['7', 'Web link'], ['71', 'Link', 'AS070'], 'link.txt'),

@@ -25,15 +25,19 @@ const part =
 
 const INK = '#33291f'
 
-export const road = '<path d="M0 238h400v42H0z" fill="#5b6070"/><path d="M8 262h400" stroke="#fff3d6" stroke-width="3" stroke-dasharray="18 16"/>'
-export const river = '<path d="M0 250q100-25 200 0t200-5v55H0z" fill="#4aa8d8"/><path d="M50 272h40m90 10h50m70-12h40" stroke="#d4f0fc" stroke-width="3"/>'
+export const road =
+  '<path d="M0 238h400v42H0z" fill="#5b6070"/><path d="M8 262h400" stroke="#fff3d6" stroke-width="3" stroke-dasharray="18 16"/>'
+export const river =
+  '<path d="M0 250q100-25 200 0t200-5v55H0z" fill="#4aa8d8"/><path d="M50 272h40m90 10h50m70-12h40" stroke="#d4f0fc" stroke-width="3"/>'
 
 export const sun = part('<circle r="36" fill="#ffc93c" opacity=".3"/><circle r="24" fill="#ffc93c"/>')
 export const cloud = part('<path d="M-38 14a14 14 0 0 1 4-28 22 22 0 0 1 41-9 17 17 0 0 1 26 11 13 13 0 0 1 3 26z" fill="#fff"/>')
 export const smile = part(
   `<path d="M-10-6v1m18-1v1M-7 3q6 6 12 0" fill="none" stroke="${INK}" stroke-width="2.5"/><path d="M-18 1h1m32 0h1" stroke="#ffb3b3" stroke-width="6"/>`,
 )
-export const rain = part('<path d="M-24 0l-4 12m22-8-4 12m22-16-4 12m22-8-4 12m-46 12-4 12m22-8-4 12m22-16-4 12" stroke="#2f7fc1" stroke-width="2.5"/>')
+export const rain = part(
+  '<path d="M-24 0l-4 12m22-8-4 12m22-16-4 12m22-8-4 12m-46 12-4 12m22-8-4 12m22-16-4 12" stroke="#2f7fc1" stroke-width="2.5"/>',
+)
 export const tree = part(
   '<path d="M0 0v-45" stroke="#7a5135" stroke-width="9"/><g fill="#2f8a57"><circle cy="-68" r="26"/><circle cx="-20" cy="-50" r="19"/><circle cx="21" cy="-51" r="19"/></g><path d="M-16-52v2m20-24v2m18 24v2" stroke="#ffb52e" stroke-width="7"/>',
 )
@@ -75,7 +79,10 @@ const bird = (colour: string, extra = '') =>
     <path d="M17-32l8 4-8 3z" fill="#f28c1e"/><path d="M12-31h.1" stroke="${INK}" stroke-width="2.5"/>`)
 
 export const duck = bird('#ffe066')
-export const hen = bird('#b5622f', '<path d="M-3 0v-8m6 8v-8" stroke="#f28c1e" stroke-width="2"/><path d="M7-38h6" stroke="#e2482f" stroke-width="6"/>')
+export const hen = bird(
+  '#b5622f',
+  '<path d="M-3 0v-8m6 8v-8" stroke="#f28c1e" stroke-width="2"/><path d="M7-38h6" stroke="#e2482f" stroke-width="6"/>',
+)
 
 /** The bus's distance-time graph: driving, standing, driving faster. */
 export const graph = `

@@ -1,5 +1,24 @@
 import type { PlacedResource } from '../../world/resourceFiles'
-import { bus, child, cloud, cow, duck, graph, hen, house, kite, milestone, rain, river, road, scene, smile, sun, thread, tree } from './scenery'
+import {
+  bus,
+  child,
+  cloud,
+  cow,
+  duck,
+  graph,
+  hen,
+  house,
+  kite,
+  milestone,
+  rain,
+  river,
+  road,
+  scene,
+  smile,
+  sun,
+  thread,
+  tree,
+} from './scenery'
 
 export interface StoryPage {
   heading: string
@@ -55,7 +74,16 @@ const slowestBus: StoryPage[] = [
   {
     heading: 'Proved',
     text: 'Raju studies the graph for a long time. "Twelve kilometres an hour," he says. "A bicycle is faster!" Then he smiles, and pins it above his seat. Tomorrow, measure your own way to school.',
-    picture: scene('evening', sun(200, 120, 0.8), house(60, 225), house(125, 215, 0.7), tree(360, 230), road, bus(265, 264), child(150, 290)),
+    picture: scene(
+      'evening',
+      sun(200, 120, 0.8),
+      house(60, 225),
+      house(125, 215, 0.7),
+      tree(360, 230),
+      road,
+      bus(265, 264),
+      child(150, 290),
+    ),
   },
 ]
 

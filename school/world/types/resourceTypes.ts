@@ -20,6 +20,7 @@ export type ResourceKind =
   | 'presentation'
   | 'activity'
   | 'book'
+  | 'workbook'
   | 'flash'
   | 'link'
   | 'augmentedReality'

@@ -2,6 +2,7 @@ import { isIos } from '../../base/settings/settings'
 import { store } from '../../base/store/store'
 import { toastedFailure } from '../../plugin/toast'
 import { openDoc, openHtmlIFile, playAudio } from '../../plugin/viewers'
+import { openEbook } from '../books/openEbook'
 import { insertContantTrackedData } from './contentUsage'
 import { decryptFile } from './decryptFile'
 import type { Launch, Outcome } from './resourceDetails'
@@ -47,10 +48,11 @@ async function showHtml(file: FileLaunch): Promise<Outcome> {
   return needsSupportingFiles && !(await offerSupportingFiles()) ? 'stopped' : openInLauncher(file)
 }
 
-async function showBook(file: FileLaunch): Promise<Outcome> {
+async function showBook({ path, details }: FileLaunch): Promise<Outcome> {
   // The player replaces this page, so a scanned launch cannot be ended afterwards.
   clearScannedLaunch()
-  return openInLauncher(file) // BOOKS: replace by `await openEbook({ path, assetID, scheduleUserID }); return 'stopped'`
+  await openEbook({ path, assetId: details?.assetId ?? '0', scheduleUserId: details?.scheduleUserId ?? '0' })
+  return 'stopped'
 }
 
 async function openInLauncher({ path, extension, isEncrypted, isPreLoadedAsset, name = '', details }: FileLaunch): Promise<Outcome> {

@@ -33,6 +33,12 @@ export async function RedirectToNUX(): Promise<void> {
   await redirectOnline('intermediate_page')
 }
 
+/** Opens the web reports. Unlike the menu's entry, it keeps `isFromPage`, which selects one book's report. */
+export async function redirectingToReportsPage(): Promise<void> {
+  store.set('currentPage', currentAddress())
+  await redirectOnline('intermediate_page', () => store.set('FromPage', 'reportPage'))
+}
+
 /** Opens the e-book reader app. Its two versions identify the teacher by different parameters. */
 export function redirectplugin(): Promise<boolean> {
   const service = store.get('SERVICE_URL')

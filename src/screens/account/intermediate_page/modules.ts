@@ -32,7 +32,7 @@ async function loadPlacementTestReport(): Promise<WebPage> {
 }
 
 const reportedBook = () => ({
-  cid: store.get('classId'),
+  cid: store.get('ClassId'),
   pid: store.get('planClassId'),
   from: 'mobileebook',
   sid: store.get('subjectIdForReport'),

@@ -1,0 +1,25 @@
+import { sql } from '../../../base/sql/sql'
+import { store } from '../../../base/store/store'
+import { selectListedResources } from '../../../flows/resourceList/listedResources'
+
+/** Whose books are listed: a chapter's, a subject's for the whole year, or those of a subject in a pre-primary theme. */
+export type Shelf = 'chapter' | 'subject' | 'theme'
+
+const subTypeCodes: Record<Shelf, readonly string[]> = {
+  chapter: ['AS001', 'RAB002', 'AS071'],
+  subject: ['AS001'],
+  theme: ['AS001'],
+}
+
+interface Selection {
+  shelf: Shelf
+  planId: string
+  topicId: string
+  createdBy: string
+}
+
+export const selectBooks = ({ shelf, planId, topicId, createdBy }: Selection) =>
+  selectListedResources(sql`
+    UserId = ${store.get('UserID')} and PlanClassId = ${planId} and TopicId = ${shelf === 'subject' ? '' : topicId}
+    and IsShared = '1' and IsDisplay = 1 and CreatedBy = ${createdBy} and TransactionType is not 'D'
+    and (AssetSubTypeCode in (${subTypeCodes[shelf]}) or WorkBookType = ${store.get('LearningResourceWorkBookType') || 'Ebook'})`)
