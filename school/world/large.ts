@@ -1,4 +1,4 @@
-import { chapter, schoolClass, subject, video, worksheet } from './build'
+import { book, chapter, schoolClass, subject, video, worksheet } from './build'
 import { demoWorld } from './demo'
 import { largeScheduledWork } from './largeSchedules'
 import { longTest } from './questions/oddTests'
@@ -32,7 +32,7 @@ const THINGS = [
 
 /**
  * A school of real size, the same at every start: 12 sections, 100 subject plans, 1,500 chapters of 10 resources. The first
- * subject of class I begins with one more chapter, of 60 resources.
+ * subject of class I begins with one more chapter, of 60 resources, and the second with one that has a book.
  */
 export function largeWorld(): World {
   const random = randomFrom(20240305)
@@ -41,6 +41,10 @@ export function largeWorld(): World {
   const times = <T>(count: number, make: () => T) => Array.from({ length: count }, make)
   const resource = () => (random() < 0.5 ? video : worksheet)(title())
   const chapterOf = (size: number) => chapter(title(), ...times(size, resource))
+  const benchmarkChapters = (position: number) => {
+    if (position === 0) return [chapterOf(60)]
+    return position === 1 ? [chapter('Motion', book('Meera and the Slowest Bus'), video('The slowest bus in town'))] : []
+  }
 
   const classes = CLASSES.map((name, index) =>
     schoolClass({
@@ -50,7 +54,7 @@ export function largeWorld(): World {
       sections: [{ name: 'A', hasSubjects: true }],
       // Nine subjects in the first four classes, eight in the others: a hundred.
       subjects: SUBJECTS.slice(0, index < 4 ? 9 : 8).map((each, position) =>
-        subject(each, '#1e3a8a', ...(index === 0 && position === 0 ? [chapterOf(60)] : []), ...times(15, () => chapterOf(10))),
+        subject(each, '#1e3a8a', ...(index === 0 ? benchmarkChapters(position) : []), ...times(15, () => chapterOf(10))),
       ),
     }),
   )

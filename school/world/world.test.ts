@@ -28,7 +28,7 @@ function othersIn(world: World) {
 
 test('the large world has the size of a real school and is always the same', () => {
   const { sections, subjects, chapters, resources } = contentOf(largeWorld())
-  expect([sections, subjects, chapters, resources].map(({ length }) => length)).toEqual([12, 100, 1501, 15060])
+  expect([sections, subjects, chapters, resources].map(({ length }) => length)).toEqual([12, 100, 1502, 15062])
   expect(largeWorld()).toEqual(largeWorld())
 })
 
