@@ -1,4 +1,5 @@
 // Everything that follows from a schedule and the time: states, totals, results and counts.
+import { ON_PAPER } from '../world/items'
 import type { Attempt, Entry, Item, Schedule, ScoredQuestion } from '../world/types/scheduleTypes'
 
 const PASS_SHARE = 0.35
@@ -30,7 +31,7 @@ export function stateOf(item: Item, entry: Entry, now: number): EntryState {
 function awaitsMarks(item: Item, { questionMarks }: Entry, { answers }: Attempt): boolean {
   if (item.kind !== 'test') return 'maximum' in item
   // The school has no answers of a test on paper, so all its questions wait.
-  const isAnswered = (id: string) => item.subType === 'Pen and Paper' || id in answers
+  const isAnswered = (id: string) => item.subType === ON_PAPER || id in answers
   return item.questions.some(({ id, isMarkedByTeacher }) => isMarkedByTeacher && isAnswered(id) && !(id in questionMarks))
 }
 

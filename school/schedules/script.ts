@@ -1,6 +1,7 @@
 // What the students do. An entry holds all its attempts from the start, with times that may lie ahead, so that the clock
 // alone decides what has happened.
 import { DAY, MINUTE } from '../platformTime'
+import { ON_PAPER } from '../world/items'
 import type { Answer, Attempt, Behaviour, Entry, Item, Schedule } from '../world/types/scheduleTypes'
 import type { Student } from '../world/types/studentTypes'
 
@@ -81,7 +82,7 @@ const WRITTEN_ANSWERS = [
 function contentOf(item: Item, variant: number): Pick<Attempt, 'answers' | 'text' | 'files'> {
   const text = WRITTEN_ANSWERS[variant % WRITTEN_ANSWERS.length] ?? ''
   if (item.kind !== 'test') return { answers: {}, text: item.kind === 'assignment' || item.kind === 'labActivity' ? text : '', files: [] }
-  const questions = item.subType === 'Pen and Paper' ? [] : item.questions
+  const questions = item.subType === ON_PAPER ? [] : item.questions
   const answers = questions.map(({ id, isMarkedByTeacher }, index): [string, Answer] => [
     id,
     isMarkedByTeacher ? { text } : { isRight: (index + variant) % 5 < abilityOf(variant) },

@@ -3,6 +3,7 @@ import { classes } from './classes'
 import { learningTools } from './learningTools'
 import { oddTests } from './questions/oddTests'
 import { rosters } from './rosters'
+import { scheduledTests } from './scheduledTests'
 import { scheduleSeeds } from './scheduleSeeds'
 import { teachers } from './teachers'
 import type { World } from './world'
@@ -37,5 +38,5 @@ export const demoWorld: World = {
   assignmentTypes,
   scheduleSeeds,
   learningTools,
-  extraTests: oddTests,
+  extraTests: [...oddTests, ...Object.values(scheduledTests)],
 }

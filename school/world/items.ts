@@ -1,25 +1,32 @@
+import { maximumOf } from '../questions/choices'
 import { assetIdOf } from './resourceFiles'
 import { resourceKinds } from './resourceKinds'
 import type { Activity } from './types/activityTypes'
 import type { Lesson } from './types/lessonTypes'
 import type { Resource } from './types/resourceTypes'
 import type { ActivityItem, Item, TestItem } from './types/scheduleTypes'
+import type { QuestionDraft } from './types/testQuestionTypes'
 import type { Test } from './types/testTypes'
 
-interface TestForm extends Partial<Pick<TestItem, 'title' | 'subType' | 'typeName'>> {
-  /** How many of the last questions the teacher marks. */
-  writtenCount?: number
-}
+/** The sub-type of a test that is written on paper: the school has no answers, and the teacher marks every question. */
+export const ON_PAPER = 'Pen and Paper'
 
-/** A test as it is scheduled: five questions of two marks each. */
-export const testItem = ({ id, title }: Test, { writtenCount = 0, ...form }: TestForm = {}): TestItem => ({
+export const isWritten = (question: QuestionDraft) => 'wordLimit' in question
+
+export const testItem = (
+  { id, title, questions }: Test,
+  { subType = 'StandardTest', typeName = 'General' }: Partial<Pick<TestItem, 'subType' | 'typeName'>> = {},
+): TestItem => ({
   kind: 'test',
   assetId: id,
   title,
-  subType: 'StandardTest',
-  typeName: 'General',
-  questions: [1, 2, 3, 4, 5].map(number => ({ id: `${id}0${number}`, maximum: 2, isMarkedByTeacher: number > 5 - writtenCount })),
-  ...form,
+  subType,
+  typeName,
+  questions: questions.map(question => ({
+    id: question.id,
+    maximum: maximumOf(question),
+    isMarkedByTeacher: subType === ON_PAPER || isWritten(question),
+  })),
 })
 
 export const activityItem = ({ kind, assetId, title, typeName, maximum, hasRubrics }: Activity): ActivityItem => ({

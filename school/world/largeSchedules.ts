@@ -36,9 +36,8 @@ export function largeScheduledWork(classes: readonly SchoolClass[]): Pick<World,
       ...(TIMINGS[index % TIMINGS.length] ?? RUNNING),
     }))
   }
-  const essayTest = ({ test }: Chapter) => testItem(test, { writtenCount: 2 })
   const everyKind = (chapter: Chapter) => [
-    essayTest(chapter),
+    testItem(chapter.test),
     ...activities
       .filter(({ chapterIds }) => chapterIds.includes(chapter.id))
       .slice(0, 4)
@@ -46,7 +45,7 @@ export function largeScheduledWork(classes: readonly SchoolClass[]): Pick<World,
     lessonItem(chapter.lesson),
     ...chapter.resources.slice(0, 1).map(resourceItem),
   ]
-  return { rosters, activities, scheduleSeeds: [...seeds(MATHEMATICS, chapter => [essayTest(chapter)]), ...seeds(SCIENCE, everyKind)] }
+  return { rosters, activities, scheduleSeeds: [...seeds(MATHEMATICS, chapter => [testItem(chapter.test)]), ...seeds(SCIENCE, everyKind)] }
 }
 
 const activityDraft = ({ id, title }: Chapter, index: number) => ({

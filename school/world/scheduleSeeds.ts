@@ -1,7 +1,8 @@
 import { activities } from './activities'
 import { classes } from './classes'
-import { activityItem, lessonItem, resourceItem, testItem } from './items'
+import { activityItem, lessonItem, ON_PAPER, resourceItem, testItem } from './items'
 import { rosters } from './rosters'
+import { scheduledTests } from './scheduledTests'
 import type { Chapter } from './types/classTypes'
 import type { Behaviour, Item, ScheduleSeed } from './types/scheduleTypes'
 
@@ -28,7 +29,7 @@ function fromChapter(chapterId: string, itemOf: (chapter: Chapter) => Item): Wor
   return { item: itemOf(required(plan.chapters.find(({ id }) => id === chapterId))), planId: plan.id, chapterId }
 }
 
-const test = (chapterId: string, form?: Parameters<typeof testItem>[1]) => fromChapter(chapterId, chapter => testItem(chapter.test, form))
+const test = (chapterId: string) => fromChapter(chapterId, chapter => testItem(chapter.test))
 const lesson = (chapterId: string) => fromChapter(chapterId, chapter => lessonItem(chapter.lesson))
 const resource = (chapterId: string) => fromChapter(chapterId, chapter => resourceItem(required(chapter.resources[0])))
 
@@ -48,19 +49,20 @@ const seed = (id: string, work: Work, { sectionId = '17901', ...details }: Detai
   ...details,
 })
 
-const ESSAY = { writtenCount: 2 }
-const ON_PAPER = { title: 'Unit test: Lines and Angles', subType: 'Pen and Paper', typeName: 'FA1', writtenCount: 5 }
+const automatic = fromChapter('170103', () => testItem(scheduledTests.automatic))
+const revision = fromChapter('170101', () => testItem(scheduledTests.revision, { subType: 'RevisionTest' }))
+const onPaper = fromChapter('170103', () => testItem(scheduledTests.onPaper, { subType: ON_PAPER, typeName: 'FA1' }))
 
 /** The second digit of an id tells the kind. Most lie in Mathematics of VII-A. */
 export const scheduleSeeds: readonly ScheduleSeed[] = [
   seed('8101', test('170101'), OVER_MARKED),
-  seed('8102', test('170102', ESSAY), OVER_UNMARKED),
-  seed('8103', test('170103'), RUNNING),
+  seed('8102', test('170102'), OVER_UNMARKED),
+  seed('8103', automatic, RUNNING),
   seed('8104', test('170103'), AHEAD),
-  seed('8105', test('170103', ON_PAPER), OVER_UNMARKED),
-  seed('8106', test('170101', { title: 'Practice: Integers', subType: 'RevisionTest' }), { ...RUNNING, script: WITH_RETAKES }),
-  seed('8107', test('170102', ESSAY), { ...RUNNING, sectionId: '17902' }),
-  seed('8108', test('170201', ESSAY), RUNNING),
+  seed('8105', onPaper, OVER_UNMARKED),
+  seed('8106', revision, { ...RUNNING, script: WITH_RETAKES }),
+  seed('8107', test('170102'), { ...RUNNING, sectionId: '17902' }),
+  seed('8108', test('170201'), RUNNING),
   seed('8109', test('170202'), { ...AHEAD, students: [] }),
   seed('8110', test('190201'), { ...RUNNING, sectionId: '19901', teacherId: '502' }),
 
