@@ -3,6 +3,7 @@ import { accountSteps } from './steps/accountSteps'
 import { type AppSteps, appSteps } from './steps/appSteps'
 import { classSteps } from './steps/classSteps'
 import { marksSteps } from './steps/marksSteps'
+import { resourceSteps } from './steps/resourceSteps'
 import { schoolSteps } from './steps/schoolSteps'
 import { toolSteps } from './steps/toolSteps'
 
@@ -17,6 +18,7 @@ const teacherSteps = (app: AppSteps) => ({
   marks: marksSteps(app),
   ...schoolSteps(app),
   tools: toolSteps(app),
+  resources: resourceSteps(app),
 })
 
 export const test = testOnDevice.extend<{ teacher: ReturnType<typeof teacherSteps> }>({

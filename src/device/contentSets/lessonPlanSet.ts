@@ -26,7 +26,7 @@ export async function lessonPlanTables(json: string, set: ContentSet): Promise<T
 
 /** A plan may use a resource of the school, which must not lose its right to run scripts by that. */
 const creatorOf = (table: string, row: TableRows['rows'][number], { createdBy }: ContentSet) =>
-  (table === 'LessonResources' && row.CreatedBy) || createdBy
+  table === 'LessonResources' && row.CreatedBy === 'standard' ? 'standard' : createdBy
 
 async function storedPlanIds({ userId, createdBy, planId }: ContentSet): Promise<string[]> {
   const [rows = []] = await transaction([

@@ -1,0 +1,123 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { type Sql, sql } from '../../base/sql/sql'
+import { store } from '../../base/store/store'
+import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
+import { selectRecords } from '../../database/access'
+import { testTables } from '../../device/contentSets/testSet'
+import { transaction } from '../../device/database/client'
+import { statementsFor } from '../../device/sync/tableStatements'
+import { fillTables, setSchoolFaults, toasts } from '../../testing/device'
+import { requests, resetDevice, setKeys } from '../../testing/screen'
+import { type CreatorChoice, creatorFilter, OWN, RECOMMENDED, SHARED } from './creatorFilter'
+
+const isOnline = vi.spyOn(navigator, 'onLine', 'get')
+const showList = vi.fn(async () => {})
+
+beforeEach(async () => {
+  await resetDevice()
+  setKeys({ UserID: 501, ClassId: 17, subjectId: 1702, planClassId: 1702, Schoolcode: 'DEMO', organizationId: 7 })
+})
+
+const choose = (list: Parameters<typeof creatorFilter>[0], id: CreatorChoice) => creatorFilter(list).menu(showList).choose(id)
+const rowsOf = async (query: Sql) => (await selectRecords(query)).map(row => Object.values(row))
+
+test.each([
+  ['resources', 'LearningResourceCreatedBy', ['My', 'Shared', 'standard']],
+  ['lessonPlans', 'lessonPlanCreatedBy', ['my', 'shared', 'standard']],
+  ['tests', 'TestCreatedBy', ['teacher', 'Shared', 'standard']],
+  ['activities', 'ActivityCreatedBy', ['my', 'Shared', 'standard']],
+] as const)('offline, the filter of %s switches sets without a request or a message', async (list, key, creators) => {
+  isOnline.mockReturnValue(false)
+  const stored = []
+  for (const id of [OWN, SHARED, RECOMMENDED] as const) {
+    await choose(list, id)
+    stored.push(store.get(key))
+  }
+  expect(stored).toEqual(creators)
+  expect(showList).toHaveBeenCalledTimes(3)
+  expect([...requests(), ...toasts()]).toEqual([])
+})
+
+test('the choice in force does nothing, but with none stored every choice counts', async () => {
+  await choose('resources', RECOMMENDED)
+  await choose('resources', RECOMMENDED)
+  expect(showList).toHaveBeenCalledOnce()
+})
+
+test('after a synchronisation, an own set is not reloaded offline', async () => {
+  setKeys({ recommendedTestContent: OWN })
+  isOnline.mockReturnValue(false)
+  await creatorFilter('tests').reloadAfterSync(showList)
+  expect(showList).not.toHaveBeenCalled()
+  expect(toasts()).toEqual([ERROR_NETWORK_NOT_AVAILABLE])
+})
+
+describe('resources', () => {
+  const shared = { UserId: '501', PlanClassId: '1702', CreatedBy: 'Shared', Downloaded: '0' }
+  const kept = [
+    { ...shared, resid: 'preloaded', IsPreLoadedAsset: 1 },
+    { ...shared, resid: 'of another subject', PlanClassId: '1701' },
+    { ...shared, resid: 'own', CreatedBy: 'My' },
+  ]
+  const seeded = () => rowsOf(sql`select resid from LessonResources where assetId is null order by Id`)
+  beforeEach(() => fillTables({ LessonResources: [...kept, { ...shared, resid: 'withdrawn' }] }))
+
+  test('the reply replaces only the set that was asked for', async () => {
+    setKeys({ planClassId: '' })
+    await choose('resources', SHARED)
+    expect(await seeded()).toEqual(kept.map(({ resid }) => [resid]))
+    expect(await rowsOf(sql`select respath, ThemeId, CreatedBy, SharedByName from LessonResources where resid = '1702029201'`)).toEqual([
+      ['ClassVII/Science/Heat/1702029201/picture.png', 0, 'Shared', 'आरव जोशी'],
+    ])
+  })
+
+  test.each([
+    { fault: 'serverError', operation: 'TeacherCreatedMetadataLearningResources' },
+    { fault: 'brokenZip', operation: 'TeacherCreatedMetadataLearningResources.zip' },
+  ])('after $fault the stored set stays and is listed', async fault => {
+    await setSchoolFaults([fault])
+    await choose('resources', SHARED)
+    expect(await seeded()).toContainEqual(['withdrawn'])
+    expect(toasts()).toHaveLength(1)
+    expect(showList).toHaveBeenCalledOnce()
+  })
+})
+
+test('shared lesson plans replace those of the subject, and their downloaded files stay known', async () => {
+  const plan = (LessonPlanId: string, TopicId: string, CreatedBy: string) => ({ UserId: '501', LessonPlanId, TopicId, CreatedBy })
+  await fillTables({
+    Topic: [{ TopicID: '170202', PlanClassId: 1702 }],
+    LessonPlanAsset: [plan('1', '170202', 'shared'), plan('2', '170202', 'my'), plan('3', '170101', 'shared')],
+    UserDefineMetadata: [{ packageId: '1' }, { packageId: '2' }],
+    LessonResources: [{ LessonPlanAssetId: '1', Downloaded: '0' }],
+  })
+  const filter = creatorFilter('lessonPlans')
+  await choose('lessonPlans', SHARED)
+  await selectRecords(sql`update LessonResources set Downloaded = '1'`)
+  await filter.refresh()
+
+  const withText = sql`select LessonPlanId, plan.CreatedBy, SharedByName from LessonPlanAsset plan
+    join UserDefineMetadata on packageId = LessonPlanId where TopicId = '170202' order by plan.Id`
+  expect(await rowsOf(withText)).toEqual([
+    ['2', 'my', ''],
+    ['1702029251', 'shared', 'आरव जोशी'],
+  ])
+  expect(await rowsOf(sql`select LessonPlanId from LessonPlanAsset where LessonPlanId in ('1', '3')`)).toEqual([['3']])
+  expect(await rowsOf(sql`select 1 from UserDefineMetadata where packageId = '1'`)).toEqual([])
+  expect(await rowsOf(sql`select distinct Downloaded, LessonPlanAssetId = '1' from LessonResources`)).toEqual([['1', 0]])
+  expect(toasts()).toEqual([])
+})
+
+test('shared tests replace only those of the concept, and downloaded ones stay so', async () => {
+  const stored = { UserID: 501, planclasid: 1702, ConceptId: 31, CreatedBy: 'Shared', Downloaded: 1, TestName: 'Old' }
+  const others = [{ ConceptId: 32 }, { CreatedBy: 'teacher' }, { planclasid: 1701 }].map(other => ({ ...stored, ...other, TestID: 9 }))
+  await fillTables({ Tests_metadata: [{ ...stored, TestID: 1 }, { ...stored, TestID: 2 }, ...others] })
+  const resource = (id: number) => `<resource assetID="${id}" resName="Newton's laws" planclassId="1702" conceptId="31" allowHints="True"/>`
+  const set = { userId: '501', createdBy: 'Shared', planId: '1702', conceptId: '31' }
+  await transaction(testTables(`<Tests>${resource(1)}${resource(3)}</Tests>`, set).flatMap(statementsFor))
+  expect(await rowsOf(sql`select TestID, TestName, Downloaded, AllowHints from Tests_metadata order by TestID`)).toEqual([
+    [1, 'Newton&#39;s laws', 1, '1'],
+    [3, 'Newton&#39;s laws', 0, '1'],
+    ...others.map(() => [9, 'Old', 1, null]),
+  ])
+})

@@ -1,0 +1,33 @@
+import { beforeEach, expect, test } from 'vitest'
+import { store } from '../../../base/store/store'
+import { expectOpened, headings, open, resetDevice, tap } from '../../../testing/screen'
+
+beforeEach(resetDevice)
+
+const keys = { SubjectName: 'Science', ThemeName: 'Tara&#39;s Day', ChapterDropDown: '11', ConceptDropDown: '12' }
+
+test.each([
+  ['Primary', 'Science', 'Lesson Plans'],
+  ['Higher Secondary', 'Science', 'Concept Plans'],
+  ['Pre-KG', "Tara's Day", 'Weekly Plan'],
+  ['pre-kg', "Tara's Day", 'Lesson Plans'],
+])('a %s class has the heading %s and the tile %s', async (classType, heading, tile) => {
+  await open('LessonandLearning', { keys: { ...keys, classType } })
+  expect(headings()).toEqual([heading])
+  await tap(tile)
+  await expectOpened('LessonPlans')
+})
+
+test.each([
+  ['Learning Resources', 'LearningResourcedata', '12', ''],
+  ['Test', 'Tests', '', ''],
+  ['My Book', 'MyBooksData', '', 'true'],
+] as const)('%s opens %s at its beginning', async (tile, pageName, concept, showsEbooks) => {
+  await open('LessonandLearning', { keys: { ...keys, NavigatedFromMyBook: 'MyBooksData' } })
+  await tap(tile)
+  await expectOpened(pageName)
+  const stored = (['redirectTo', 'NavigatedFromMyBook', 'ChapterDropDown', 'ConceptDropDown', 'isEbooksTypeEnabled'] as const).map(
+    store.get,
+  )
+  expect(stored).toEqual(['LessonandLearning', '', '', concept, showsEbooks])
+})
