@@ -5,6 +5,7 @@ interface Fault {
   fault: string
   scheduleUserId?: string
   operation?: string
+  milliseconds?: number
   once?: boolean
 }
 
