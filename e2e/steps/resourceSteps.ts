@@ -1,4 +1,4 @@
-import { expect } from '@playwright/test'
+import { expect, type Locator } from '@playwright/test'
 import type { AppSteps } from './appSteps'
 
 /** The subject hub and its list of learning resources. */
@@ -9,6 +9,7 @@ export function resourceSteps({ page, screen, button, standsOn }: AppSteps) {
   const hasDownloaded = (title: string) => expect(card(title)).toHaveAttribute('data-download', '1')
 
   return {
+    viewer,
     card,
     taps,
     hasDownloaded,
@@ -33,7 +34,11 @@ export function resourceSteps({ page, screen, button, standsOn }: AppSteps) {
       await screen.locator('#filters').getByRole('button', { name: label }).tap()
     },
 
-    viewer,
-    closesViewer: () => viewer.getByRole('button', { name: 'Back' }).tap(),
+    /** Opens a downloaded card, checks what the viewer shows, and closes it. */
+    async opens(title: string, check: (viewer: Locator) => Promise<void>) {
+      await taps(title)
+      await check(viewer)
+      await viewer.getByRole('button', { name: 'Back' }).tap()
+    },
   }
 }

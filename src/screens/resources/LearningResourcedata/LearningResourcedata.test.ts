@@ -38,7 +38,7 @@ beforeEach(async () => {
     UserActivity: [{ UserID: 501, LastSyncTime: String(Date.now()) }],
     Topic: ['170201', '170202'].map(TopicID => ({
       TopicID,
-      UserID: 501,
+      UserID: '501',
       subjectid: 1702,
       ParentId: '0',
       TopicTitle: `Chapter ${TopicID}`,
