@@ -20,6 +20,7 @@ export interface FilterMenu<Id> {
 export const filterButton = <Id>({ choices, selected, choose }: FilterMenu<Id>) => html`
   <button class="filter-button" aria-label="Filter" popovertarget="filters">${icon('filter')}</button>
   <div class="filters" id="filters" popover>
+    <div class="tap-cover" @click=${closeMenu}></div>
     ${choices.map(
       ({ id, label, icon: picture }) => html`
         <button aria-pressed=${id === selected} popovertarget="filters" popovertargetaction="hide" @click=${() => choose(id)}>
@@ -27,3 +28,5 @@ export const filterButton = <Id>({ choices, selected, choose }: FilterMenu<Id>) 
         </button>`,
     )}
   </div>`
+
+const closeMenu = () => document.getElementById('filters')?.hidePopover()

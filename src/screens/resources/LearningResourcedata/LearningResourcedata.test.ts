@@ -39,8 +39,8 @@ beforeEach(async () => {
     Topic: ['170201', '170202'].map(TopicID => ({
       TopicID,
       UserID: '501',
-      subjectid: 1702,
-      ParentId: '0',
+      subjectid: '1702',
+      ParentId: 0,
       TopicTitle: `Chapter ${TopicID}`,
     })),
   })
