@@ -47,6 +47,8 @@ export interface Pages {
   instruction: NoInput
   /** The player in which a teacher tries out a test. */
   PreviewTest: NoInput
+  /** The older list of chapters and their assets, from which tests are previewed too. */
+  TopicCurriculumPrompt: NoInput
   /** The ranking of one quiz. */
   LeaderboardQuizReport: NoInput
   /** Marks of a formative or summative assessment, by student. */

@@ -19,9 +19,16 @@ declare module './services' {
 
 /** Shows a toast. */
 export function CustomMessage(text: string): void {
-  const shown = isIos() ? native('ToastMessagePlugin', 'showToast', [text, 1]) : native('ToastPlugin', 'ToastPlugin', [text, 0])
-  shown.catch(() => console.warn('A toast could not be shown.'))
+  if (isIos()) showToast(text)
+  else native('ToastPlugin', 'ToastPlugin', [text, 0]).catch(logFailure)
 }
+
+/** Shows a toast that stays longer. */
+export function showToast(text: string): void {
+  native('ToastMessagePlugin', 'showToast', [text, 1]).catch(logFailure)
+}
+
+const logFailure = () => console.warn('A toast could not be shown.')
 
 /** Shows a toast and returns a `ShownFailure` for the caller to throw. */
 export function toastedFailure(message: string): ShownFailure {

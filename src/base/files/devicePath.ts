@@ -17,3 +17,6 @@ export const joinPath = (names: readonly string[]) => `/${names.join('/')}`
 /** Returns the URL from which the service worker serves a device file, for images, media, frames and links. */
 export const fileAddress = (path: string) =>
   new URL(['files', ...pathSegments(path).map(encodeURIComponent)].join('/'), document.baseURI).href
+
+/** Makes a path relative to "Documents/", because iOS may move that folder. */
+export const pathToStore = (path: string) => path.replace('//', '/').replace(/^.*?Documents\//, '')

@@ -7,6 +7,8 @@ import type { Row, TableName } from './schema'
 export const replyFileColumns = {
   UserDetails: ['UserImagePath', 'OrgLogoPath'],
   OganizationDetails: ['OrgLogoPath'],
+  Questions: ['QuestionText', 'Hints', 'dragDropOptionText'],
+  QuestionChoices: ['ChoiceText', 'Feedback'],
 } as const satisfies { [T in TableName]?: readonly (keyof Row<T>)[] }
 
 export type TableWithReplyFiles = keyof typeof replyFileColumns

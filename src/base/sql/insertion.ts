@@ -29,6 +29,12 @@ export function insertion<T extends TableName, const Columns extends readonly Co
 export const rowInsertion = <T extends TableName>(table: T, row: Partial<Row<T>>): Sql =>
   insertion(table, Object.keys(row) as ColumnName<T>[], JSON.stringify([Object.values(row)]))
 
+/** Builds one INSERT for rows given as objects with the same columns; no statement for no rows. SQLite converts texts to numbers where it can. */
+export function rowsInsertion<T extends TableName>(table: T, rows: readonly Partial<Record<ColumnName<T>, SqlValue>>[]): Sql[] {
+  const columns = Object.keys(rows[0] ?? {}) as ColumnName<T>[]
+  return columns.length ? [insertion(table, columns, JSON.stringify(rows.map(row => columns.map(column => row[column]))))] : []
+}
+
 function jsonOf(rows: readonly (readonly SqlValue[])[], columnCount: number): string {
   if (!rows.every(row => row.length === columnCount && row.every(isSqlValue))) throw invalidRow()
   return JSON.stringify(rows)

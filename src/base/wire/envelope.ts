@@ -6,6 +6,8 @@ const SOAP_NAMESPACE = 'http://www.w3.org/2003/05/soap-envelope'
 export interface Parameter {
   name: string
   value: Xml
+  /** The platform expects a space before some parameters of `UploadTestXML`. */
+  hasSpaceBefore?: boolean
 }
 
 /**
@@ -15,7 +17,7 @@ export interface Parameter {
  */
 export function soapEnvelope(method: string, parameters: readonly Parameter[], now: Date, wrapper = 'GetDataRequest'): string {
   const namespace = readSettings().serviceNamespace
-  const request = parameters.map(({ name, value }) => element(name, value))
+  const request = parameters.map(({ name, value, hasSpaceBefore }) => xml`${hasSpaceBefore ? ' ' : ''}${element(name, value)}`)
   const action = element(method, wrapper ? new Xml(` ${element(wrapper, request)}`) : request)
   return xml`<soap:Envelope xmlns:soap="${SOAP_NAMESPACE}" xmlns:tem="${namespace}"><soap:Header/><soap:Body>${action}${element('Time', xml`${timeText(now)}`)}</soap:Body></soap:Envelope>`
     .text

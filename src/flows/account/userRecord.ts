@@ -1,3 +1,4 @@
+import { pathToStore } from '../../base/files/devicePath'
 import type { Row } from '../../base/schema/schema'
 import { rowInsertion } from '../../base/sql/insertion'
 import { sql } from '../../base/sql/sql'
@@ -41,9 +42,6 @@ function userIn(content: Element) {
     isPasswordUpdated: read('SecurityAnswer') ? Number.parseInt(read('isFirstTimePasswordUpdated'), 10) || 0 : 0,
   }
 }
-
-/** Makes a path relative to "Documents/", because iOS may move that folder. */
-const pathToStore = (path: string) => path.replace('//', '/').replace(/^.*?Documents\//, '')
 
 /** Encrypts login name, password and security answer. The last two are never stored in the clear. */
 async function encryptUserNameAndPassword({ read }: User, password: string) {

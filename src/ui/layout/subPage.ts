@@ -1,9 +1,9 @@
-import { html, nothing } from 'lit-html'
+import { html, nothing, type TemplateResult } from 'lit-html'
 import { icon } from '../pictures/icons'
 import './subPage.css'
 
 interface SubPage {
-  title: string
+  title: string | TemplateResult
   /** A line below the title, such as the class or the subject. */
   subtitle?: string
   /** Leave it out on a page that is left through the menu only. */

@@ -1,0 +1,50 @@
+import { fileAddress } from '../../base/files/devicePath'
+import type { Row } from '../../base/schema/schema'
+import { store } from '../../base/store/store'
+import { ASCIIToString } from '../../base/text/text'
+import type { Media } from '../../ui/markup/mediaPaths'
+import { readPicture } from '../../ui/pictures/zonedPicture'
+import type { Choice, Question } from '../../ui/questions/question'
+import { OpenDocument } from '../resources/launchDocument'
+
+type QuestionRow = Pick<
+  Row<'Questions'>,
+  'QId' | 'QuestionType' | 'QuestionText' | 'MaxChoiceAllowed' | 'dragDropOptionText' | 'EssayMark' | 'EssayWord'
+>
+
+type ChoiceRow = Pick<
+  Row<'QuestionChoices'>,
+  'Id' | 'ChoiceOrder' | 'ChoiceText' | 'Marks' | 'NegativeMarks' | 'QuestionMarks' | 'answerOrder' | 'correctChoiceIdent' | 'Feedback'
+>
+
+/** Makes a question of its row and the rows of its choices, from any of the tables that hold questions. */
+export const questionFromRows = (row: QuestionRow, choices: readonly ChoiceRow[]): Question => ({
+  id: Number(row.QId),
+  type: Number(row.QuestionType),
+  text: ASCIIToString(row.QuestionText),
+  maxChoices: Number(row.MaxChoiceAllowed),
+  picture: row.dragDropOptionText ? readPicture(row.dragDropOptionText) : undefined,
+  essayMark: asText(row.EssayMark),
+  wordLimit: row.EssayWord ?? undefined,
+  choices: choices.map(choiceFromRow),
+})
+
+const choiceFromRow = (row: ChoiceRow): Choice => ({
+  id: row.Id,
+  key: asText(row.ChoiceOrder),
+  text: ASCIIToString(row.ChoiceText),
+  marks: asText(row.Marks),
+  negativeMarks: asText(row.NegativeMarks),
+  questionMarks: asText(row.QuestionMarks),
+  answerOrder: asText(row.answerOrder),
+  correctChoiceIdent: asText(row.correctChoiceIdent),
+  feedback: ASCIIToString(row.Feedback),
+})
+
+const asText = (value: string | number | null) => String(value ?? '')
+
+/** Shows and opens the files that stored questions name. */
+export const storedMedia: Media = {
+  addressOf: path => fileAddress(store.get('appDirectoryName') + path),
+  open: path => OpenDocument(path),
+}
