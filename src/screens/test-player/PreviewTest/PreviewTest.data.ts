@@ -1,3 +1,4 @@
+import { groupBy } from '../../../base/collections/groupBy'
 import type { Row } from '../../../base/schema/schema'
 import { isZORVThemeRequired } from '../../../base/settings/configuration'
 import { sql } from '../../../base/sql/sql'
@@ -50,8 +51,8 @@ export async function loadTest(id: string): Promise<LoadedTest> {
   ])
   // An assessment does not give its model answers away.
   const shownChoices = store.get('redirectTo') === 'AssessmentsTests' ? choices.map(row => ({ ...row, Feedback: '' })) : choices
-  const choicesOf = Map.groupBy(shownChoices, row => row.QuestionID)
-  const answersOf = Map.groupBy(answers, row => row.QuestionID)
+  const choicesOf = groupBy(shownChoices, row => row.QuestionID)
+  const answersOf = groupBy(answers, row => row.QuestionID)
   const readQuestion = (row: Row<'Questions'>): TestQuestion => ({
     ...playable(questionFromRows(row, choicesOf.get(row.QId) ?? [])),
     id: Number(row.QId),

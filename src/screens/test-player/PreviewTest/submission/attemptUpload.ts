@@ -1,5 +1,6 @@
 import { FILL_IN_THE_BLANKS_QUESTION } from '../../../../base/codes/questionTypes'
 import { TEST_REVERSESYNC_WEB_SERVICE_METHOD } from '../../../../base/codes/serverMethods'
+import { groupBy } from '../../../../base/collections/groupBy'
 import { store } from '../../../../base/store/store'
 import { textFromBase64 } from '../../../../base/text/base64'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../../base/text/messages'
@@ -36,7 +37,7 @@ async function upload({ test, clock }: Attempt): Promise<string> {
 }
 
 function createTestResponseXML(testId: string, answers: readonly SubmittedAnswer[]): Xml {
-  const byQuestion = Map.groupBy(answers, ({ QuestionGUID }) => QuestionGUID)
+  const byQuestion = groupBy(answers, ({ QuestionGUID }) => QuestionGUID)
   const questions = [...byQuestion].map(([guid, rows]) => questionElement(testId, guid, rows))
   return new Xml(`<![CDATA[${xml`<rootNode>${questions}</rootNode>`}]]>`)
 }
