@@ -36,6 +36,13 @@ export const databaseTime = matching('a time like 2024/03/05 09:07:03', /^\d{4}\
 /** Marks as a teacher types them: 7, 7., .5, -1. */
 export const decimal = matching('a decimal number', /^-?(\d+\.?\d*|\.\d+)$/)
 
+export const contentUsageTime = matching('a time like 2024-03-05 09:07:03', /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/)
+
+export const contentUsageTimeOrNothing: Value = {
+  expected: `${contentUsageTime.expected}, or nothing`,
+  accepts: text => !text || contentUsageTime.accepts(text),
+}
+
 export const wholeNumberOrNothing = matching('a whole number or nothing', /^\d*$/)
 
 export const isoTimeOrNothing = matching('a time in ISO 8601 or nothing', /^(\d{4}-\d\d-\d\dT[\d:.]+Z)?$/)

@@ -1,4 +1,4 @@
-import { META_DATA_PACKAGE_DOWNLOAD_IN_PROGRESS } from '../../base/codes/downloadStates'
+import { META_DATA_PACKAGE_DOWNLOAD_IN_PROGRESS, META_DATA_PACKAGE_DOWNLOADED } from '../../base/codes/downloadStates'
 import { getZipFileSize } from '../../base/files/fileLabels'
 import { sql } from '../../base/sql/sql'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
@@ -24,6 +24,7 @@ export async function fetchPackageFromServer(details: LearningResourceDetails): 
   pageDownloads.set(assetId, cancellation)
   try {
     await download(details, cancellation.signal)
+    reportChange({ table: details.table, assetId, state: META_DATA_PACKAGE_DOWNLOADED })
     return 'downloaded'
   } catch (error) {
     // After a cancel the rows are reset already, and may belong to a new download.

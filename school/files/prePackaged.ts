@@ -1,0 +1,32 @@
+import type { School } from '../handler'
+import { mediaFile } from '../packages/mediaFile'
+import { packageOf } from '../packages/resourcePackages'
+import { toolPackageOf } from '../packages/toolPackages'
+import { findResource } from '../world/resourceFiles'
+import type { World } from '../world/world'
+import { type ZipContent, zipOf } from '../zips'
+
+const FOLDER = '/ZQ_RootRepository/PrePackagedMetadataSecured/'
+
+const supportingFiles = import.meta.glob<string>('./**/*', {
+  base: '../packages/supporting',
+  query: '?raw',
+  import: 'default',
+  eager: true,
+})
+
+/** The pre-packaged folder: the zips of resources and tools, the files that activities share, and the lessons' images. */
+export default async function prePackagedZip(path: string, { world }: School): Promise<Response | undefined> {
+  const content = path.startsWith(FOLDER) && (await contentOf(path.slice(FOLDER.length), world))
+  return content ? new Response(await zipOf(content), { headers: { 'Content-Type': 'application/zip' } }) : undefined
+}
+
+async function contentOf(name: string, world: World): Promise<ZipContent | undefined> {
+  if (name === 'Supporting Files.zip')
+    return Object.fromEntries(Object.entries(supportingFiles).map(([file, text]) => [file.slice(2), text]))
+  if (name === 'LessonImages.zip') return { 'leaf.png': await mediaFile('leaf.png'), 'earth.png': await mediaFile('earth.png') }
+  const [, folder, assetId = ''] = /^(\w+)\/(\d+)\.zip$/.exec(name) ?? []
+  if (folder === 'LearningToolsResources') return toolPackageOf(world.learningTools, assetId)
+  const placed = folder === 'LearningResources' && findResource(world, assetId)
+  return placed && !placed.resource.isMissing ? packageOf(placed) : undefined
+}
