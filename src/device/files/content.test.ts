@@ -34,7 +34,7 @@ beforeEach(() => {
   screen.className = 'screen'
   document.body.replaceChildren(screen)
   const hears = (name: string) => ({ [name]: (...values: unknown[]) => told.push([name, ...values]) })
-  Object.assign(screen.contentWindow ?? {}, hears('onDBRefresh'), hears('updateLessonPlanProgress'))
+  Object.assign(screen.contentWindow ?? {}, hears('onDBRefresh'), hears('onDownloadFailed'), hears('updateLessonPlanProgress'))
 })
 
 const ROW = sql`select respath, Downloaded, IsEncrypted from LessonResources where assetId = '31' order by UserId`
@@ -71,6 +71,22 @@ test.each(['0', '1'])('what a colleague shares lands where no script runs, with 
   await downloadFileWithRequestKey(addressOf(await zipOf({ 'quiz.html': '…' })), DOWNLOAD_PATH, 'S1.zip', true, requestKey, '501')
   const [rows] = await transaction([sql`select respath from LessonResources where assetId = ${assetId}`])
   expect(rows).toEqual([{ respath: `/storage/.QuilnRepository/.Shared/${assetId}/quiz.html` }])
+})
+
+test('a package without files is no download', async () => {
+  await fillTables({ LessonResources: [{ assetId: '50', resid: '50', UserId: '501', respath: 'film.mp4', Downloaded: '2' }] })
+  const emptyZip = addressOf(await zipOf({}))
+  await expect(downloadFileWithRequestKey(emptyZip, DOWNLOAD_PATH, 'N.zip', true, ['50', 1, '0'], '501')).rejects.toThrow()
+  const [rows] = await transaction([sql`select respath, Downloaded from LessonResources where assetId = '50'`])
+  expect(rows).toEqual([{ respath: 'film.mp4', Downloaded: '0' }])
+  expect(told).toEqual([['onDownloadFailed', '50', 'LessonResources']])
+})
+
+test('a web link keeps its address', async () => {
+  await fillTables({ LessonResources: [{ assetId: '51', resid: '51', UserId: '501', respath: 'https://a.org/', Downloaded: '2' }] })
+  await downloadFileWithRequestKey(addressOf(await zipOf({ 'link.txt': '…' })), DOWNLOAD_PATH, 'N.zip', true, ['51', 1, '0'], '501')
+  const [rows] = await transaction([sql`select respath, Downloaded from LessonResources where assetId = '51'`])
+  expect(rows).toEqual([{ respath: 'https://a.org/', Downloaded: '1' }])
 })
 
 test('a learning tool is noted in its own table', async () => {

@@ -60,7 +60,7 @@ test.each<[name: string, size: () => unknown, expected: unknown]>([
   await shown()
   expect(size()).toBe(expected)
   await goBack()
-  const time = expect.stringMatching(/^\d{4}\/\d\d\/\d\d \d\d:\d\d:\d\d$/)
+  const time = expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/)
   const TrackingHistory = [{ trackingStartTime: time, trackingEndTime: time }]
   expect(await report).toEqual({ userID: '501', suID: '8501', assetID: '31', TrackingHistory })
   expect(document.querySelector('dialog')).toBeNull()
