@@ -1,0 +1,53 @@
+import { META_DATA_PACKAGE_NOT_DOWNLOADED } from '../../base/codes/downloadStates'
+import { isIos } from '../../base/settings/settings'
+import { sql } from '../../base/sql/sql'
+import { store } from '../../base/store/store'
+import { updateRecordToTable } from '../../database/access'
+import { checkFileOrFolderExistance } from '../../plugin/contentRepository'
+import { recheckFiles } from '../resourceList/fileRecheck'
+import { isAugmentedReality, isDownloaded, type ListedResource } from '../resourceList/listedResources'
+import { openAugmentedReality } from '../resources/augmentedReality'
+import { SharedResourcesClick } from '../resources/openResource'
+import { repositoryPath, requireRepository } from '../resources/repository'
+
+/** The subject's content list in which a resource was tapped. */
+export interface SubjectContentList {
+  resources: readonly ListedResource[]
+  showAsNotDownloaded(assetIds: readonly string[]): void
+  showChapterDownload(isShown: boolean): void
+}
+
+/** Files are shared by all who use the device, so this list corrects everybody's rows. */
+const ANY_USER = sql`true`
+
+/** The tap on a resource. With `downloadsScene`, as in a chapter download, augmented reality is downloaded instead of shown. */
+export async function openResources(resource: ListedResource, list: SubjectContentList, { downloadsScene = false } = {}): Promise<void> {
+  const { assetId, path, isPreloaded, scheduleUserId, download } = resource
+  if (isAugmentedReality(resource) && !downloadsScene) return isIos() ? undefined : openAugmentedReality(assetId)
+  if (isPreloaded && !isIos()) {
+    await requireRepository()
+    if (download.state === META_DATA_PACKAGE_NOT_DOWNLOADED) await recheckList(list)
+  }
+  await SharedResourcesClick({ table: 'LessonResources', assetId, path, isPreLoadedAsset: isPreloaded, scheduleUserId })
+}
+
+async function recheckList({ resources, showAsNotDownloaded, showChapterDownload }: SubjectContentList): Promise<void> {
+  const missing = await recheckFiles(resources, ANY_USER)
+  showAsNotDownloaded(missing)
+  if (store.get('activitiesType') === 'Learning') showChapterDownload(missing.length > 0 || !resources.every(isDownloaded))
+}
+
+/** Re-checks a list by its chapter's folder: without that folder, none of the chapter's preloaded resources is on the device. */
+export async function checkPreloadedChapterContentFolderExistance(chapterName: string, list: SubjectContentList): Promise<void> {
+  const folder = repositoryPath(`Class${store.get('ClassName')}/${store.get('SubjectName')}/${chapterName}`)
+  const answer = await checkFileOrFolderExistance([folder]).catch(() => undefined)
+  if (!answer) return list.showChapterDownload(!list.resources.every(isDownloaded))
+  if (answer === 'Exist') return recheckList(list)
+  await updateRecordToTable(
+    'LessonResources',
+    sql`Downloaded = '0'`,
+    sql`IsPreLoadedAsset = 1 and PlanClassId = ${store.get('subjectId')} and TopicId = ${store.get('ChapterDropDown')}`,
+  )
+  list.showAsNotDownloaded(list.resources.filter(resource => resource.isPreloaded && isDownloaded(resource)).map(({ assetId }) => assetId))
+  list.showChapterDownload(true)
+}
