@@ -1,6 +1,7 @@
 import { testOnDevice } from './fixtures'
 import { accountSteps } from './steps/accountSteps'
 import { type AppSteps, appSteps } from './steps/appSteps'
+import { bookSteps } from './steps/bookSteps'
 import { classSteps } from './steps/classSteps'
 import { marksSteps } from './steps/marksSteps'
 import { resourceSteps } from './steps/resourceSteps'
@@ -17,6 +18,7 @@ const teacherSteps = (app: AppSteps) => ({
   ...classSteps(app),
   marks: marksSteps(app),
   ...schoolSteps(app),
+  books: bookSteps(app),
   tools: toolSteps(app),
   resources: resourceSteps(app),
 })

@@ -51,7 +51,7 @@ export async function timeOfEmptyDocument(page) {
 }
 
 /** Waits until the device is at rest, as it is while a teacher reads a page. */
-async function waitForSpare(page) {
+export async function waitForSpare(page) {
   await page.waitForFunction(() => document.querySelector('iframe.spare')?.contentDocument.querySelector('[data-state=waiting]'))
   await page.waitForTimeout(REST_MS)
 }

@@ -10,7 +10,7 @@ const book = (resname: string, more: Partial<Row<'LessonResources'>> = {}) => ({
 })
 
 const chapter = (TopicID: string, more = {}) => ({
-  ...{ UserID: '501', subjectid: '1902', PlanClassId: '1902', ParentId: '0', TopicTitle: `Chapter ${TopicID}` },
+  ...{ UserID: '501', subjectid: '1902', PlanClassId: 1902, ParentId: '0', TopicTitle: `Chapter ${TopicID}` },
   ...{ TopicID, orderString: TopicID, ...more },
 })
 
@@ -18,6 +18,7 @@ beforeEach(async () => {
   await resetDevice()
   setKeys({ UserID: 501, subjectId: 1902, SubjectName: 'Science', ClassName: 'IX', classType: 'Primary', isEbooksTypeEnabled: true })
   await fillTables({
+    UserActivity: [{ UserID: 501, LastSyncTime: String(Date.now()) }],
     Topic: [chapter('1', { themeId: '5' }), chapter('2')],
     LessonResources: [
       book('Reader', { Downloaded: '1' }),
@@ -32,7 +33,7 @@ beforeEach(async () => {
   })
 })
 
-const titles = () => [...document.querySelectorAll('.resource-card h2')].map(title => title.textContent.trim())
+const titles = () => [...document.querySelectorAll('.resource-card .title')].map(title => title.textContent.trim())
 const tab = (name: string) => page.getByRole('tab', { name })
 
 test.each([
@@ -69,7 +70,7 @@ test("a pre-primary class lists the e-books of the theme's subject", async () =>
     keys: { classType: 'Pre-KG', ClassName: 'Level 1', ThemeName: 'Animals', ClassSectionId: 9, subjectId: '' },
     tables: {
       Subject: [{ UserID: '501', ClassSectionID: '9', planclasid: '1902', subjectname: 'English', classType: 'Pre-KG' }],
-      Theme: [{ themeId: '5', ThemeName: 'Animals', PlanClassId: '1902' }],
+      Theme: [{ themeId: '5', ThemeName: 'Animals', PlanClassId: 1902 }],
     },
   })
   expect([headings()[0], ...titles()]).toEqual(['Animals', 'Reader', 'Untyped'])

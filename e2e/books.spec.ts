@@ -1,0 +1,135 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './teacher'
+
+const BOOK = 'Meera and the Slowest Bus'
+const NOTE = 'पृष्ठ ३ पर रुकना है'
+
+/** Collects the envelopes of an operation that the school has answered. */
+function answered(page: Page, operation: string): string[] {
+  const envelopes: string[] = []
+  page.context().on('response', reply => {
+    const envelope = reply.request().postData()
+    if (reply.ok() && envelope?.includes(operation)) envelopes.push(envelope)
+  })
+  return envelopes
+}
+
+test.describe('in class IX', () => {
+  test.use({ classOnDevice: 'IX' })
+
+  test('a book plays its film, goes on offline where it was left, and the school learns of it', async ({ teacher, page, context }) => {
+    test.slow()
+    const { books, screen } = teacher
+    const [progress, readingTimes] = [answered(page, 'SaveeBookProgression'), answered(page, 'ContentUsageTimeHistorys')]
+    const note = books.book.getByRole('textbox', { includeHidden: true })
+
+    await test.step('the book asks for the resources of its chapter', async () => {
+      await books.opensShelf('Science')
+      await books.downloads(BOOK)
+      await books.taps(BOOK)
+      await teacher.reads('Please download all Learning resources in this chapter')
+      await teacher.confirms()
+      await teacher.standsOn('LearningResourcedata')
+      await teacher.button('Download chapter').tap()
+      for (const title of ['The slowest bus in town', 'Distance-time graphs']) await books.isDownloaded(title)
+      await teacher.button('Back').tap()
+      await teacher.standsOn('MyBooksData')
+    })
+
+    await test.step('the teacher reads, watches the film and takes a note', async () => {
+      await books.taps(BOOK)
+      for (const number of [1, 2, 3, 4]) {
+        await books.isOnPage(number)
+        await books.turnsPage()
+      }
+      await books.book.getByRole('link', { name: 'Watch: The slowest bus in town' }).tap()
+      // Not every build of Chromium decodes H.264, so only the file is checked.
+      expect(await books.book.locator('video').evaluate(async (video: HTMLVideoElement) => (await fetch(video.src)).ok)).toBe(true)
+      await books.book.getByRole('button', { name: 'Back to the book' }).tap()
+      await books.book.getByRole('button', { name: 'My note' }).tap()
+      await note.fill(NOTE)
+      await books.book.getByRole('button', { name: 'Done' }).tap()
+      expect(await page.evaluate(() => 'API' in window)).toBe(true)
+      await books.closesBook()
+      expect(await page.evaluate(() => 'API' in window)).toBe(false)
+      // The book sets its session time only in `beforeunload`.
+      await expect.poll(() => progress.join()).toContain('cmi.core.session_time')
+      expect(progress.join()).toContain(Buffer.from(JSON.stringify({ note: NOTE })).toString('base64'))
+      await expect.poll(() => readingTimes.length).toBe(1)
+    })
+
+    await test.step('after a restart without a network it opens at the same page', async () => {
+      await context.setOffline(true)
+      await page.reload()
+      await teacher.standsOn('DashboardNew')
+      await books.opensShelf('Science')
+      await books.taps(BOOK)
+      await books.isOnPage(5)
+      await expect(note).toHaveValue(NOTE)
+      await books.book.getByRole('button', { name: 'Previous page' }).tap()
+      await page.evaluate(() => history.back())
+      await teacher.standsOn('MyBooksData')
+    })
+
+    await test.step("back online, the school's older bookmark does not replace the new one", async () => {
+      await context.setOffline(false)
+      await books.taps(BOOK)
+      await books.isOnPage(4)
+      await books.closesBook()
+      await expect.poll(() => readingTimes.join().match(/startDateTime/g)?.length).toBe(3)
+      await expect(screen.getByRole('button', { name: 'Report' })).toBeVisible()
+    })
+  })
+
+  test('a bookmark survives a closed tab, and a synchronisation sends it', async ({ teacher, page }) => {
+    const { books } = teacher
+    const progress = answered(page, 'SaveeBookProgression')
+    await teacher.meets({ fault: 'serverError', operation: 'SaveeBookProgression' })
+    await books.opensShelf('Science')
+    await books.downloads(BOOK)
+    await books.taps(BOOK)
+    await page.getByRole('button', { name: 'Cancel' }).tap()
+    await teacher.reads('Click OK to play without downloading.')
+    await teacher.confirms()
+    await teacher.reads('Content supporting files do not exist')
+    await teacher.confirms()
+    await books.isOnPage(1)
+    await books.turnsPage()
+    await books.isOnPage(2)
+    await expect.poll(() => storedPage(page)).toBe('2')
+
+    await page.reload()
+    await teacher.reachesDashboard()
+    await teacher.meets()
+    await teacher.synchronises()
+    await expect.poll(() => progress.join()).toContain(`lesson_location" ElementValue="${btoa('2')}"`)
+  })
+})
+
+const storedPage = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise((resolve, reject) =>
+        window.device?.connect(window).exec(resolve, reject, 'JCommunicatorPlugin', 'getSco', ['cmi.core.lesson_location', '', {}]),
+      ),
+  )
+
+test.describe('in class VII', () => {
+  test.use({ classOnDevice: 'VII' })
+
+  test('a book for the whole year opens in the viewer, which lays it out anew when the phone turns', async ({ teacher, page }) => {
+    await teacher.books.opensShelf('Mathematics')
+    await teacher.books.downloads('Mathematics, Class VII')
+    await teacher.books.taps('Mathematics, Class VII')
+    await teacher.confirms()
+    const book = page.frameLocator('.viewer iframe')
+    await expect(book.getByRole('status')).toContainText('Page 1 of')
+    const layoutWidth = () => book.locator('html').evaluate(() => innerWidth)
+    expect(await layoutWidth()).toBe(412)
+
+    await page.setViewportSize({ width: 600, height: 360 })
+    await expect.poll(layoutWidth).toBe(600)
+    await page.setViewportSize({ width: 360, height: 600 })
+    await expect.poll(layoutWidth).toBe(800)
+  })
+})
