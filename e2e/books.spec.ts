@@ -115,7 +115,7 @@ const storedPage = (page: Page) =>
   )
 
 test.describe('in class VII', () => {
-  test.use({ classOnDevice: 'VII' })
+  test.use({ classOnDevice: 'VII', userAgent: 'Mozilla/5.0 (Linux; Android 15)' })
 
   test('a book for the whole year opens in the viewer, which lays it out anew when the phone turns', async ({ teacher, page }) => {
     await teacher.books.opensShelf('Mathematics')

@@ -10,7 +10,7 @@ const book = (resname: string, more: Partial<Row<'LessonResources'>> = {}) => ({
 })
 
 const chapter = (TopicID: string, more = {}) => ({
-  ...{ UserID: '501', subjectid: '1902', PlanClassId: 1902, ParentId: '0', TopicTitle: `Chapter ${TopicID}` },
+  ...{ UserID: '501', subjectid: '1902', PlanClassId: 1902, ParentId: 0, TopicTitle: `Chapter ${TopicID}` },
   ...{ TopicID, orderString: TopicID, ...more },
 })
 
