@@ -30,6 +30,16 @@ test.describe('with class VII on the device', () => {
     await expect(teacher.button('Kannada')).toBeVisible()
   })
 
+  test('a book plays, and closing it leads to the dashboard', async ({ teacher }) => {
+    await teacher.tools.scans('R19030101')
+    await teacher.reads('Content supporting files do not exist')
+    await teacher.confirms()
+    await teacher.standsOn('ScoPlayerLoader')
+    await teacher.tools.hasNoCodePending()
+    await teacher.button('Close').tap()
+    await teacher.standsOn('DashboardNew')
+  })
+
   test("the code of another teacher's class closes the app", async ({ teacher }) => {
     await teacher.tools.scans('R20010101')
     await teacher.reads('Resource not tagged/available for this user.')
