@@ -55,6 +55,19 @@ export interface Pages {
   EvaluateStudents: NoInput
   /** Uploads the answer sheets of such an assessment. */
   FASAUploadStudentDetails: NoInput
+  // The students of a schedule, and their marking
+  ManageTestScheduleUser: NoInput
+  /** The students of a test, with charts. */
+  TestDetailReport: NoInput
+  /** One student's attempts at a practice test. */
+  PractiseTestAttemptsDetailPage: NoInput
+  ManageLearningResourceScheduleUser: NoInput
+  ManageAssignScheduleUser: NoInput
+  ManageLabActScheduleUser: NoInput
+  /** One student's test, question by question. */
+  Review: NoInput
+  /** Marks of an observation. */
+  OfflineActivityEvaluation: NoInput
   // Assigning
   AssignActivity: NoInput
   /** Publishes the reports of a placement test. */

@@ -12,6 +12,7 @@ import type { PreviewKeys } from './keys/previewKeys'
 import type { ResourceKeys } from './keys/resourceKeys'
 import type { SettingsKeys } from './keys/settingsKeys'
 import type { TestKeys } from './keys/testKeys'
+import type { WorkKeys } from './keys/workKeys'
 
 /** Every key of the store. Each area declares the keys that it writes, with their meaning, in `keys/`. All values are strings. */
 export interface StoredKeys
@@ -28,4 +29,5 @@ export interface StoredKeys
     PreviewKeys,
     ResourceKeys,
     SettingsKeys,
+    WorkKeys,
     TestKeys {}

@@ -1,0 +1,39 @@
+export interface WorkKeys {
+  // The schedule whose students are listed
+  /** Id of a test's schedule. An assessment's id is `testId`. */
+  TestId: string
+  TestName: string
+  /** "RevisionTest" and "PenAndPaper" change list and review. The tables spell the latter "Pen and Paper". */
+  AssetSubTypeName: string
+  AssignmentId: string
+  LabActivityId: string
+  /** Id of an observation's schedule. */
+  OfflineActivityId: string
+  /** "1" when the observation is marked by rubrics. */
+  EvaluationType: string
+  /** Id of the schedule, not of the resource. */
+  LearningResourceId: string
+  LearningResourceName: string
+  /** Whether the student list is opened for marking, or as a report with a summary. */
+  testAction: 'evaluate' | 'report'
+  /** The kind of work that report and grading pages show, such as "Test". */
+  ScType: string
+  // The schedule's period as display texts. Their format depends on the opener; prefer the schedule's row.
+  evaluateStartDate: string
+  evaluateEndDate: string
+
+  // The attempt that is reviewed. Name and remarks are in their stored, escaped form.
+  ScheduleUserId: string
+  ScheduleId: string
+  AssetIdForRev: string
+  TopicIdForRev: string
+  StudentIDForRev: string
+  StudFullNameForRev: string
+  RemarksForRev: string
+
+  // The class section and subject whose pending work the classic dashboard counts
+  DashboardClassSectionId: string
+  DashboardsubjectId: string
+  /** "1" after a synchronisation that the classic dashboard started. */
+  dashboardSyncClicked: string
+}
