@@ -58,6 +58,12 @@ test('an update keeps what belongs to the device', async () => {
   ])
 })
 
+test('a web link follows the school to a new address', async () => {
+  await store(resources(resource('1', { respath: 'https://old.org/', Downloaded: '1' })))
+  await store(resources(resource('1', { respath: 'https://new.org/', Downloaded: '1' })))
+  expect(await rowsOf(sql`select respath from LessonResources`)).toEqual([{ respath: 'https://new.org/' }])
+})
+
 test('with a scope, what the school no longer names goes, and the rest keeps its state', async () => {
   const atlas = (...ids: number[]): TableRows => ({
     name: 'Atlas',

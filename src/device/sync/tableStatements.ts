@@ -52,6 +52,9 @@ const isWithin = (column: Column, wanted: Scope[string]) =>
     ? sql`${name(column)} in (select value from json_each(${JSON.stringify(wanted)}))`
     : sql`${name(column)} is ${wanted}`
 
+/** A web link counts as downloaded too, but follows the school when its address changes. */
+const describesStoredFile = (column: Column) => sql`Downloaded = 1 and (${name(column)} like '%http%://%') is not true`
+
 function update({ table, key, columns, json }: Incoming, sent: readonly Column[]): Sql {
   const keptColumns: readonly string[] = [...key, ...synchronisedTables[table]]
   const changes = sent
@@ -59,7 +62,7 @@ function update({ table, key, columns, json }: Incoming, sent: readonly Column[]
     .map(column => {
       const value = valueIn(columns, column)
       return fileColumns.includes(column)
-        ? sql`${name(column)} = iif(Downloaded = 1, ${name(column)}, ${value})`
+        ? sql`${name(column)} = iif(${describesStoredFile(column)}, ${name(column)}, ${value})`
         : sql`${name(column)} = ${value}`
     })
   return sql`update ${name(table)} set ${changes} from jsonb_each(${json}) where ${matchesKey({ table, key, columns })}`
