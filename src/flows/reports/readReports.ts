@@ -17,14 +17,21 @@ export interface Report {
 
 /**
  * Reads every schedule of a kind below `parent`, each with its own students. `known` holds over the reply, for columns of the
- * schedule that a reply to an assignment lacks, such as `TopicId`, `AssignedOn` and `status`.
+ * schedule that a reply to an assignment lacks, such as `TopicId`, `AssignedOn` and `status`. With `ignoresSubKinds`, observations
+ * count as assignments.
  */
-export function readReports(parent: Element, kindName: KindName, course: Course, known: Columns = {}): Report[] {
+export function readReports(
+  parent: Element,
+  kindName: KindName,
+  course: Course,
+  known: Columns = {},
+  { ignoresSubKinds = false } = {},
+): Report[] {
   const kind = reportKinds[kindName]
   const owner = { UserID: course.userId, ClassSectionID: course.classSectionId, subjectid: course.subjectId }
   return elementsOf(parent, kind.element).flatMap(element => {
     const report = attributesOf(element)
-    if (kind.isOfKind?.(report) === false) return []
+    if (!ignoresSubKinds && kind.isOfKind?.(report) === false) return []
     const schedule = { ...kind.scheduleRow(report), ...known, ...owner }
     const students = elementsOf(element, kind.studentElement).map(student => ({
       ...kind.studentRow(attributesOf(student), schedule, report),

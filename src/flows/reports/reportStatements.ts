@@ -28,6 +28,31 @@ export function writeStatements(kindName: KindName, userId: string, reports: rea
 }
 
 /**
+ * Like `writeStatements`, for a reply that confirms a change and may say less than a report: stored rows are updated, and keep
+ * their other columns. Only students whom a schedule no longer lists are deleted.
+ */
+export function mergeStatements(kindName: KindName, userId: string, reports: readonly Report[]): Sql[] {
+  const { schedules, students, scheduleId } = reportKinds[kindName]
+  return reports.flatMap(report => [
+    ...upsertRows(schedules, [report.schedule], sql`true`),
+    sql`delete from ${name(students)} where UserID = ${userId} and ${name(scheduleId.inStudents)} = ${report.id} and ${isRemovable(students)}
+      and cast(ScheduleUserID as text) not in ${listOf(report.students.map(row => String(row.ScheduleUserID)))}`,
+    ...upsertRows(students, report.students, isRemovable(students)),
+  ])
+}
+
+/** Only reports are sure to carry these. */
+const REPORT_COLUMNS: readonly ColumnName[] = ['assetSubTypeName', 'EvaluationType', 'submissionNumber', 'ExtendedEndDate']
+
+function upsertRows(table: TableName, rows: readonly Columns[], mayChange: Sql): Sql[] {
+  const changed = columnsOf(rows).filter(column => !REPORT_COLUMNS.includes(column))
+  const assignments = changed.map(column => sql`${name(column)} = excluded.${name(column)}`)
+  return insertRows(table, rows, sql`insert`).map(
+    insert => sql`${insert} where true on conflict do update set ${assignments} where ${mayChange}`,
+  )
+}
+
+/**
  * Deletes the course's schedules that a reply no longer reports, with their students. A schedule with a waiting student stays
  * whole. `statuses` limits it to rows with one of them.
  */
@@ -49,11 +74,12 @@ const distinctStudents = ({ students }: Report) => [
 ]
 
 function insertRows(table: TableName, rows: readonly Columns[], insert: Sql): Sql[] {
-  const [first] = rows
-  if (!first) return []
-  const columns = Object.keys(first) as ColumnName[]
+  if (!rows.length) return []
+  const columns = columnsOf(rows)
   return [insertion(table, columns, JSON.stringify(rows.map(row => columns.map(column => row[column]))), insert)]
 }
+
+const columnsOf = ([first = {}]: readonly Columns[]) => Object.keys(first) as ColumnName[]
 
 const idsOf = (reports: readonly Report[]) => listOf(reports.map(({ id }) => id))
 

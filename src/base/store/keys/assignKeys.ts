@@ -12,4 +12,18 @@ export interface AssignKeys {
   resType: string
   /** The lesson plan that the item belongs to, or the item's own id. */
   lessonPlanAssetId: string
+  /** The chapter of an item that is assigned from a lesson. */
+  inClassTopicId: string
+
+  // What the teacher chose there
+  AssignClassId: string
+  AssignClassSectionId: string
+  StartDateTimeMS: string
+  EndDateTimeMS: string
+  /** The id of the assignment type. */
+  ActivityPoolTypeID: string
+  /** A section's schedule of a placement test, "0" for none. Lessons and the live class keep their period's id here. */
+  scheduleDetailId: string
+  /** The schedule that was made last. */
+  inClassscheduleid: string
 }

@@ -1,0 +1,29 @@
+// The types that a schedule can be declared to be: homework, classwork …
+import { ShownFailure } from '../../base/failure'
+import { sql } from '../../base/sql/sql'
+import { attributeOf, elementsOf, xml } from '../../base/wire/xml'
+import { insertRecordsToTable, selectRecords } from '../../database/access'
+import { sendGeneralWebServiceRequest } from '../../webservice/request'
+import { hndlWSResp, RefusedReply } from '../../webservice/zip'
+
+/** Fetches the school's types and adds them to the stored ones. After a failure those stay, and the caller goes on. */
+export async function downloadAssignmentType(): Promise<void> {
+  const request = xml`<getassessmenttypes><getassessmenttype></getassessmenttype></getassessmenttypes>`
+  try {
+    const content = await hndlWSResp(await sendGeneralWebServiceRequest(request, { isZipRequired: 1 }))
+    const rows = elementsOf(content, 'assessmentType').map(typeRow)
+    if (rows.length) await insertRecordsToTable('AssignmentTypes', ['AssignmentTypeId', 'Name', 'isGradable'], rows)
+  } catch (error) {
+    if (!(error instanceof ShownFailure || error instanceof RefusedReply)) throw error
+  }
+}
+
+const typeRow = (type: Element) =>
+  [String(Number.parseInt(attributeOf(type, 'id'), 10)), attributeOf(type, 'name'), attributeOf(type, 'isGradable')] as const
+
+export const hasAssignmentTypes = async () => (await selectRecords(sql`select 1 from AssignmentTypes limit 1`)).length > 0
+
+/** The types that are offered, in stored order. The first counts as chosen. */
+export const gradableAssignmentTypes = () =>
+  selectRecords<{ id: string; name: string }>(sql`
+    select AssignmentTypeId as id, Name as name from AssignmentTypes where isGradable = 'True' order by AssignmentTypes.Id`)
