@@ -1,4 +1,4 @@
-/** A request that the school does not take. Its message names elements and attributes, never a value: that could be a password. */
+/** A rejected request. The message names elements and attributes but no values, which could be passwords. */
 export class Refusal extends Error {
   override name = 'Refusal'
 }

@@ -1,12 +1,12 @@
 import type { Teacher } from './world/types/teacherTypes'
 import type { World } from './world/world'
 
-/** What can happen to the accounts of a school while the app runs. */
+/** Account events that can be injected while the app runs. */
 const accountChanges = {
   accountDeactivated: teacher => ({ ...teacher, isDeactivated: true }),
   passwordChanged: teacher => ({ ...teacher, password: 'changed' }),
   codesExpired: teacher => ({ ...teacher, oneTimeCode: teacher.oneTimeCode && { ...teacher.oneTimeCode, expiresAt: 0 } }),
-  /** From now on the teacher teaches everybody. */
+  /** The teacher gets all sections of the school. */
   promoted: (teacher, { classes }) => moved(teacher, 'promoted', classes.flatMap(sectionNames)),
   /** Only the section that the teacher leads is left. */
   demoted: teacher => moved(teacher, 'demoted', teacher.classTeacherOf ? [teacher.classTeacherOf] : []),
@@ -16,7 +16,7 @@ export type AccountChange = keyof typeof accountChanges
 
 export const isAccountChange = (name: string): name is AccountChange => Object.hasOwn(accountChanges, name)
 
-/** The school as it is after the changes. */
+/** Returns the world with these account changes applied. */
 export const worldAfter = (world: World, changes: readonly AccountChange[]): World => ({
   ...world,
   teachers: world.teachers.map(teacher => changes.reduce((before, change) => accountChanges[change](before, world), teacher)),

@@ -5,7 +5,7 @@ import { document, envelope, post } from './testing'
 
 const terms = document('<termsAndConditions><termsAndCondition userId="501"/></termsAndConditions>', 1)
 
-/** Somebody who has switched on these faults. */
+/** Creates a visitor with these faults active. */
 async function visitor(...faults: readonly object[]) {
   const school = openSchool({ world: 'demo', memory: emptyMemory(), log: () => {} })
   const visit = (path: string, request?: RequestInit) => school(new Request(`https://demo.school/${path}`, request))

@@ -2,7 +2,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { type AccountChange, isAccountChange, worldAfter } from './accounts'
 import type { World } from './world/world'
 
-/** What can go wrong on the way to the school and back. */
+/** The network and server faults that can be injected. */
 const effects = {
   offline: async () => Response.error(),
   async slow(answer: Answer, { milliseconds = 3000 }: FaultOnTheWay) {
@@ -10,7 +10,7 @@ const effects = {
     return answer()
   },
   serverError: async () => new Response('The server is out of order', { status: 500 }),
-  // What the network of a hotel answers in the school's place.
+  // A captive portal's page in place of the reply.
   noXml: async () =>
     new Response('<html><body>Sign in to use this network<br></body></html>', { headers: { 'Content-Type': 'text/html' } }),
   emptyBody: async () => new Response(''),
@@ -24,11 +24,11 @@ type Answer = () => Promise<Response>
 
 interface FaultOnTheWay {
   fault: keyof typeof effects
-  /** The request that it meets, "SecureQuestions", or the download of its zip, "termsAndConditions.zip". Left out: all of them. */
+  /** The affected request ("SecureQuestions") or zip download ("termsAndConditions.zip"). Omitted: all. */
   operation?: string
   /** For "slow". */
   milliseconds?: number
-  /** Goes away after the first request that it meets. */
+  /** Cleared after the first matching request. */
   once?: boolean
 }
 
@@ -40,7 +40,7 @@ interface RefusedMarks {
 
 export type Fault = FaultOnTheWay | RefusedMarks | { fault: AccountChange }
 
-/** The faults that each visitor has switched on, for nobody else. */
+/** The active faults, by visitor. */
 export type Faults = Map<string, readonly Fault[]>
 
 export function withFaults(request: Request, faults: Faults, operation: string, answer: Answer): Promise<Response> {
@@ -60,7 +60,7 @@ const isOnTheWay = (fault: Fault): fault is FaultOnTheWay => Object.hasOwn(effec
 export const refusedEntriesFor = (request: Request, faults: Faults) =>
   (faults.get(visitorOf(request)) ?? []).flatMap(fault => (fault.fault === 'marksRefused' ? [fault.scheduleUserId] : []))
 
-/** The school as the visitor finds it. */
+/** Returns the world with the visitor's account events applied. */
 export function worldFor(request: Request, faults: Faults, world: World): World {
   const switchedOn = faults.get(visitorOf(request)) ?? []
   return worldAfter(world, switchedOn.map(({ fault }) => fault).filter(isAccountChange))
@@ -71,7 +71,7 @@ const meets = (fault: FaultOnTheWay, operation: string) =>
 
 const isDownload = (operation: string) => operation.endsWith('.zip')
 
-/** Takes the faults that are to hold for the sender from now on, in place of all earlier ones. */
+/** Replaces the sender's active faults. */
 export async function setFaults(request: Request, faults: Faults, operations: readonly string[]): Promise<Response> {
   const wanted: unknown = await request.json().catch(() => undefined)
   if (!Array.isArray(wanted) || !wanted.every(fault => isFault(fault, operations))) {
@@ -84,7 +84,7 @@ export async function setFaults(request: Request, faults: Faults, operations: re
 
 /** Returns the sender's id, a new one if it has none yet, and the empty response that gives it to the sender. */
 export function admitVisitor(request: Request) {
-  // A cookie, since it comes with every request of a browser: from pages, workers and the service worker alike.
+  // Visitors are identified by a cookie, because pages, workers and the service worker all send it.
   const visitor = visitorOf(request) || crypto.randomUUID()
   const headers = { 'Set-Cookie': `school-visitor=${visitor}; Path=/; SameSite=Strict` }
   return { visitor, response: new Response(null, { status: 204, headers }) }

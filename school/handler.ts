@@ -16,9 +16,9 @@ export interface School {
   now: number
   /** The `ScheduleUserID`s whose marks a fault refuses. */
   refusedEntries: readonly string[]
-  /** What the school knows of a teacher from now on. */
+  /** Updates a teacher's record. */
   changeTeacher(id: string, change: Partial<Teacher>): void
-  /** Takes one line for whoever runs the school. */
+  /** Writes one line to the school's log. */
   log(line: string): void
 }
 
@@ -32,7 +32,7 @@ interface Question<Asked> {
 
 export type Handler = (call: Call, school: School) => Reply | Promise<Reply>
 
-/** One request: what it holds, and how the school answers it. */
+/** Defines a request: how it is read and how it is answered. */
 export const handler =
   <Asked>(
     { reads, isZipRequired }: Question<Asked>,

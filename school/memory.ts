@@ -5,7 +5,7 @@ import type { Uploads } from './uploads'
 import type { ReportsKeys } from './web/reportsKeys'
 import type { Zips } from './zips'
 
-/** What outlives a change of the school's code. */
+/** State that survives a reload of the school's code. */
 export interface Memory {
   zips: Zips
   uploads: Uploads
@@ -15,7 +15,7 @@ export interface Memory {
   /** How far each visitor's clock is ahead, in milliseconds. */
   clockLeads: Map<string, number>
   classroom: Classroom
-  /** The lines of the log, for those who cannot see where the school runs. */
+  /** The log, served at /school/log. */
   log: string[]
   reportsKeys?: Promise<ReportsKeys>
 }

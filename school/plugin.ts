@@ -19,7 +19,7 @@ interface Options {
 
 const folder = fileURLToPath(new URL('.', import.meta.url))
 
-/** The demo school, below the path /school/ of every server that Vite runs. */
+/** Serves the demo school below /school/ on every Vite server. */
 export function school({ world = process.env.SCHOOL_WORLD || 'demo', switches = process.env.SCHOOL_SWITCHES }: Options = {}): Plugin {
   const memory = emptyMemory()
   const switched = switches ? switchesNamed(switches) : {}
@@ -44,7 +44,7 @@ export function school({ world = process.env.SCHOOL_WORLD || 'demo', switches = 
       visit(opened, incoming, outgoing).catch(next)
     })
     server.httpServer?.on('upgrade', (incoming: IncomingMessage, socket: Duplex, head: Buffer) => {
-      // Vite has connections of its own.
+      // Leaves Vite's own WebSockets alone.
       if (!incoming.url?.startsWith('/school/')) return
       opened ??= open()
       connect(opened, incoming, socket, head).catch(() => socket.destroy())
@@ -67,9 +67,9 @@ async function visit(opened: Promise<OpenSchool>, incoming: IncomingMessage, out
   outgoing.end(Buffer.from(await response.arrayBuffer()))
 }
 
-/** Hands a lasting connection over to the school, where the school lets it in. */
+/** Completes a WebSocket upgrade if the school accepts it. */
 async function connect(opened: Promise<OpenSchool>, incoming: IncomingMessage, socket: Duplex, head: Buffer): Promise<void> {
-  // Nobody else listens to it by now, and a device may be gone before the school has answered.
+  // The socket has no error listener yet, and the client may disconnect before the school answers.
   socket.on('error', () => socket.destroy())
   incoming.url = incoming.url?.slice('/school'.length)
   const school = await opened
@@ -87,10 +87,7 @@ async function requestOf(incoming: IncomingMessage): Promise<Request> {
   })
 }
 
-/**
- * The sender sees a failed connection. A closed one would not do: browsers then send the request once more, and a
- * fault that holds once would pass unnoticed. An impossible reply they take for final.
- */
+/** Simulates a network failure with an invalid reply. Browsers retry after a closed connection, which would hide a `once` fault. */
 function breakOff({ socket }: ServerResponse): void {
   socket?.end('HTTP/1.1 200 OK\r\nContent-Length: 1\r\nContent-Length: 2\r\n\r\n')
 }

@@ -12,10 +12,10 @@ import { isWebModule, openWebModule } from './web/modules'
 import { worldNamed } from './world/worlds'
 
 interface Options {
-  /** Name of the world that it shows. */
+  /** Name of the data set: "demo" or "large". */
   world: string
   memory: Memory
-  /** Takes one line: something that the school refuses, or a message to a teacher. */
+  /** Logs a refused request or a message sent to a teacher. */
   log(line: string): void
 }
 
@@ -27,7 +27,7 @@ const REPOSITORY = '/ZQ_RootRepository/Ruvo/'
 const handlers = import.meta.glob<Handler>('./**/*.ts', { base: './requests', eager: true, import: 'default' })
 const operations = [...Object.keys(handlers).map(file => basename(file, '.ts')), ...fileSourceNames, CLASSROOM, UPLOAD]
 
-/** A school that answers at the addresses of the platform. */
+/** Creates the handler for all of the platform's URLs. */
 export function openSchool({ world: name, memory, log: print }: Options): OpenSchool {
   const { zips, uploads, faults } = memory
   const unchangedWorld = worldNamed(name)

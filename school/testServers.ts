@@ -8,7 +8,7 @@ const startDevelopment = async () =>
 
 const startPreview = () => preview({ ...config(), preview: { port: 0 }, build: { outDir: '.' } })
 
-/** The first visit waits until the school has opened, which takes seconds. */
+/** Sends a first request, because the school takes seconds to load. */
 const opened = (start: () => Promise<ViteDevServer | PreviewServer>) => async () => {
   const server = await start()
   const address = `${server.resolvedUrls?.local[0]}school/`
@@ -16,7 +16,7 @@ const opened = (start: () => Promise<ViteDevServer | PreviewServer>) => async ()
   return { address, close: () => server.close() }
 }
 
-/** Every server that the school is a part of, by its name. */
+/** Every kind of server that serves the school, by name. */
 export const servers = [
   ['development', opened(startDevelopment)],
   ['preview', opened(startPreview)],

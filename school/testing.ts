@@ -8,7 +8,7 @@ export const envelope = (method: string, parameters = '') =>
 export const document = (operation: string, isZipRequired: 0 | 1) =>
   `<tem:XmlInputText><![CDATA[<XmlData>${operation}<isZipRequired>${isZipRequired}</isZipRequired></XmlData>]]></tem:XmlInputText>`
 
-/** What `fetch` and `Request` take to send an envelope. */
+/** Builds the `fetch` options that post an envelope. */
 export const post = (method: string, body: string, headers: Record<string, string> = {}) => ({
   method: 'POST',
   headers: { 'Content-Type': `application/soap+xml; charset=utf-8; action="${SERVICES}${method}"`, ...headers },

@@ -1,14 +1,14 @@
 import { randomUUID } from 'node:crypto'
 
-/** Files that teachers have uploaded, by the path that the reply told. */
+/** Uploaded files, by the path given in the reply. */
 export type Uploads = Map<string, File>
 
-/** The request by which faults know it. */
+/** The upload's operation name in a fault. */
 export const UPLOAD = 'ZORVFileUpload'
 
 export const isUpload = (path: string) => path === '/ZORVFileUploadService/ProductManagement.svc/'
 
-/** Keeps the file of a form, and tells where. */
+/** Stores the form's file and replies with its path. */
 export async function keepUpload(request: Request, uploads: Uploads, log: (line: string) => void): Promise<Response> {
   const form = await request.formData().catch(() => new FormData())
   const file = form.get('file')

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { TextReader, Uint8ArrayReader, Uint8ArrayWriter, ZipWriter } from '@zip.js/zip.js'
 
-/** Names of files with what they hold. */
+/** File contents by file name. */
 export type ZipContent = Record<string, string | Uint8Array>
 
 interface KeptZip {
@@ -10,7 +10,7 @@ interface KeptZip {
   bytes: Uint8Array<ArrayBuffer>
 }
 
-/** The zips that wait for their download, by the path that the reply told. */
+/** Zips waiting to be downloaded, by the path given in the reply. */
 export type Zips = Map<string, KeptZip>
 
 export async function keepZip(zips: Zips, operation: string, content: ZipContent): Promise<{ path: string; size: number }> {

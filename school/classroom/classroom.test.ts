@@ -21,7 +21,7 @@ describe.each(servers)('in the %s server', (_, start) => {
 
   const post = (path: string, body: unknown) => fetch(address + path, { method: 'POST', body: JSON.stringify(body) })
 
-  /** A teacher's device in the classroom, and what it hears one after the other. */
+  /** Connects as a teacher's device and queues the messages that it receives. */
   function enter() {
     const socket = new WebSocket(`${address.replace('http', 'ws')}classroom?clientId=tablet`)
     const heard: unknown[] = []

@@ -4,28 +4,28 @@ import { Refusal } from '../Refusal'
 import { type Message, readMessage } from './messages'
 import { reactionOf } from './students'
 
-/** Who is in the live classroom. Every visitor has a class of their own. */
+/** State of the live classroom, separate for each visitor. */
 export interface Classroom {
   teachers: Set<TeacherDevice>
-  /** Ids of the students whose devices are on, by visitor. */
+  /** Ids of the students who are online, by visitor. */
   students: Map<string, readonly string[]>
 }
 
 interface TeacherDevice {
-  /** The request that it came with. */
+  /** The request that opened the connection. */
   request: Request
   socket: WebSocket
 }
 
-/** Lets a device in: the server hands the connection over to `enter`. */
+/** Accepts a WebSocket upgrade: the server passes the socket to `enter`. */
 export interface Admission extends Response {
   enter(socket: WebSocket): void
 }
 
-/** The time that a student's device needs for its work. */
+/** How long a simulated student takes to respond, in milliseconds. */
 const WORKING_TIME = 500
 
-/** The name of the classroom among the requests that a fault can meet. */
+/** The classroom's operation name in a fault. */
 export const CLASSROOM = 'classroom'
 
 interface Surroundings {
@@ -41,9 +41,9 @@ export function openClassroom({ classroom: { teachers, students }, faults, log }
     for (const teacher of teachers) if (visitorOf(teacher.request) === visitorOf(request)) say(teacher, message)
   }
 
-  /** A device is let in, unless a fault keeps it out. */
+  /** Accepts the connection unless a fault is active for it. */
   async function admit(request: Request): Promise<Response> {
-    // A device that comes back keeps its id.
+    // A device that reconnects keeps its id.
     const clientId = new URL(request.url).searchParams.get('clientId') || crypto.randomUUID()
     const enter = (socket: WebSocket) => welcome({ request, socket }, clientId)
     return withFaults(request, faults, CLASSROOM, async (): Promise<Admission> => Object.assign(new Response(), { enter }))
@@ -79,7 +79,7 @@ export function openClassroom({ classroom: { teachers, students }, faults, log }
     if (reaction) say(teacher, reaction)
   }
 
-  /** Takes the ids of the students whose devices are on from now on. */
+  /** Replaces the list of students who are online. */
   async function callStudents(request: Request): Promise<Response> {
     const wanted: unknown = await request.json().catch(() => undefined)
     if (!Array.isArray(wanted) || !wanted.every(id => typeof id === 'string'))
@@ -93,7 +93,7 @@ export function openClassroom({ classroom: { teachers, students }, faults, log }
 
   return {
     visit: (request: Request) => (request.method === 'POST' ? callStudents(request) : admit(request)),
-    /** Faults that have just been set meet the open connections, too. */
+    /** Applies newly set faults to the open connections. */
     async meetFaults(): Promise<void> {
       for (const { request, socket } of teachers) {
         const stays = new Response()

@@ -25,7 +25,7 @@ const lesson = texts(
   ...['subjectId', 'SubjectName', 'chapterId', 'planClassId'],
 )
 
-/** Work for the students of a class: what it is as a list of details, and each student's own schedule. */
+/** The form of a message that assigns work: a list of details, and each student's schedule. */
 const work = (details: number): Form => ({
   role: oneOf(1),
   businessIdentifier: text,
@@ -35,10 +35,10 @@ const work = (details: number): Form => ({
   },
 })
 
-/** What a teacher's device says, by its action. */
+/** The messages that a teacher's device may send, by action. */
 const forms: Record<string, Form> = {
   register: texts('businessIdentifier', 'userId', 'lessonPlanAssetId', 'scheduleDetailId'),
-  /** Only asks whether the classroom is still there. */
+  /** A heartbeat. */
   Status: {},
   activeUsers: { userRole: oneOf(1), ...texts('userId', 'clientId', 'businessIdentifier') },
   startSchedule: {

@@ -1,6 +1,6 @@
 import type { Message } from './messages'
 
-/** What a student's device tells the teacher once it has done what a message wants. */
+/** A simulated student's reply to each action of the teacher. */
 const reactions: Record<string, (student: string, message: Message) => Message | undefined> = {
   startSchedule(student, { studIds }) {
     const isMeant = !Array.isArray(studIds) || studIds.includes(student)

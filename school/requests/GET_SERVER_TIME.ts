@@ -2,5 +2,5 @@ import { handler } from '../handler'
 import { nothing } from '../soap/readers'
 import { plain } from '../soap/replies'
 
-// The time that counts here is the reply's Date header.
+// The app reads the time from the reply's Date header.
 export default handler({ reads: nothing }, (_, { now }) => plain(String(now)))

@@ -4,7 +4,7 @@ import { nothing } from '../soap/readers'
 import { zip } from '../soap/replies'
 import { xml } from '../soap/xml'
 
-/** The years of which there are reports. This school has only begun with them. */
+/** Returns the years that have reports. */
 export default handler({ reads: nothing }, (_, { now }) => {
   const { firstYear, name } = academicYearAt(now)
   return zip(xml`<Years><Year YearId="${firstYear}" YearName="${name}" IsCurrentYear="Y"/></Years>`)

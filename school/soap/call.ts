@@ -7,16 +7,13 @@ import { readXml } from './xml'
 export const SOAP = 'http://www.w3.org/2003/05/soap-envelope'
 export const SERVICES = 'https://demo.school/services/'
 
-/**
- * Methods of older services, which come with headers of their own. The element around their parameters has another name,
- * or is left out together with them.
- */
+/** Methods of older services. They have their own headers, and their parameter wrapper is named differently or absent. */
 export const olderMethods: Partial<Record<string, { wrapper?: string }>> = {
   GetYears: {},
   GetStudentSummaryReport: { wrapper: 'StudentSummaryReportRequest' },
 }
 
-/** What a request asks for. */
+/** A parsed SOAP call. */
 export interface Call {
   method: string
   /** The method, with the operation behind it where a document names one: "GetServerDateTime", "GetData/SecureQuestions", "GetData/Alerts+TaskToDo". */
@@ -37,7 +34,7 @@ export function readCall(envelope: string): Call {
   return { method, name: `${method}/${name}`, ...document }
 }
 
-/** The element of the method, in an envelope where everything else is in its place. */
+/** Validates the envelope and returns the method's element. */
 function actionOf(envelope: Element): Element {
   if (envelope.localName !== 'Envelope' || envelope.namespaceURI !== SOAP) throw new Refusal('The request is no SOAP 1.2 envelope')
   const [header, body, ...strangers] = childrenOf(envelope)
@@ -58,7 +55,7 @@ function parametersOf(action: Element): Element {
   if (wrapper?.localName !== name) throw new Refusal(`${action.localName} is to hold ${name}`)
   const stranger = behind.find(({ localName }) => localName !== 'ZipFile')
   if (stranger) throw new Refusal(`${stranger.localName} stands outside ${name}`)
-  // The platform takes the path of a zip in both places.
+  // The platform accepts a zip's path inside or after the wrapper.
   wrapper.append(...behind)
   return wrapper
 }

@@ -2,7 +2,7 @@ import { type Element, Text } from 'slimdom'
 import { Refusal } from '../Refusal'
 import type { Value } from './values'
 
-/** Takes out of an element what it describes, and refuses whatever is missing, unknown or malformed. */
+/** Parses an element, and refuses anything missing, unknown or malformed. */
 export type Reader<T> = (element: Element) => T
 
 type Values = Record<string, Value>
@@ -96,7 +96,7 @@ function childrenNamed(name: string, element: Element, attributeNames?: readonly
   return [first, ...others]
 }
 
-/** The elements inside, where nothing but white space stands between them. */
+/** Returns the child elements; only white space may separate them. */
 export function childrenOf(element: Element, namespace = element.namespaceURI): Element[] {
   const foreign = element.children.find(({ namespaceURI }) => namespaceURI !== namespace)
   if (foreign) throw new Refusal(`${foreign.localName} stands in a wrong namespace`)

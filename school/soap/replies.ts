@@ -1,27 +1,27 @@
 import type { ZipContent } from '../zips'
 import { Xml, xml } from './xml'
 
-/** What stands in the result of a method, or what is to lie in a zip that the result names. */
+/** A method's result: inline XML, or the content of a zip that the result refers to. */
 export type Reply = Xml | { zip: ZipContent }
 
 export const status = (code: string, message: string) => xml`<StatusCode>${code}</StatusCode><StatusMessage>${message}</StatusMessage>`
 
-/** The answer stands in the reply itself. */
+/** A reply with its data inline. */
 export const inline = (data: Xml) => success(0, xml`<ResponseData>${data}</ResponseData>`)
 
-/** The answer is a JSON text. Readers take "&lt;" for "<" before they parse it, so neither may stand in it. */
+/** A JSON reply. Clients turn "&lt;" into "<" before parsing, so the text must contain neither. */
 export const json = (value: unknown) => inline(new Xml(JSON.stringify(value).replace(/[<>&]/g, unicodeEscape)))
 
-/** The same for answers of any size: a long one comes in a zip. */
+/** A JSON reply that is zipped if it is long. */
 export function jsonOrZip(value: unknown): Reply {
   const text = JSON.stringify(value)
   return text.length < LONG ? json(value) : { zip: { 'ResponseData.json': text } }
 }
 
-/** In characters. Below it, one way there and back is faster than a small download. */
+/** In characters. Shorter replies are faster inline than with a second request for the zip. */
 const LONG = 10_000
 
-/** The answer is a document in a zip, next to the files that it names. */
+/** A reply whose document is in a zip, together with the files that it references. */
 export const zip = (document: Xml, files: ZipContent = {}): Reply => ({
   zip: { 'ResponseData.xml': xml`<ResponseData>${document}</ResponseData>`.text, ...files },
 })
@@ -33,10 +33,10 @@ export const prePackaged = (location: Xml, size: number) => xml`${inline(locatio
 
 const zipSize = (bytes: number) => xml`<ZipFileSizeinBytes>${bytes}</ZipFileSizeinBytes>`
 
-/** The result is a text and nothing more. */
+/** A plain text reply. */
 export const plain = (text: string) => xml`${text}`
 
-// Never without a message: some readers take an empty one for a failure.
+// Always includes a message, because some clients treat an empty one as a failure.
 const success = (isZipRequired: 0 | 1, answer: Xml) =>
   xml`${status('S001', 'Success')}<isZipRequired>${isZipRequired}</isZipRequired>${answer}`
 

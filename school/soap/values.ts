@@ -1,6 +1,6 @@
-/** What an attribute or a text may say. */
+/** A rule for the value of an attribute or text. */
 export interface Value {
-  /** In words, for the log. */
+  /** Describes the rule in the log. */
   expected: string
   accepts(text: string): boolean
   isOptional?: boolean
@@ -21,16 +21,16 @@ export const anything = matching('a text or nothing', /^/)
 
 export const id = matching('an id', /^[1-9]\d*$/)
 
-/** Errors happen before anybody has signed in, too. */
+/** Error reports can be sent before anybody has signed in. */
 export const idOrNothing = matching('an id or nothing', /^([1-9]\d*)?$/)
 
 /** One of these texts. */
 export const exactly = (...wanted: string[]): Value => ({ expected: `"${wanted.join('" or "')}"`, accepts: text => wanted.includes(text) })
 
-/** The path of a served zip, as the reply told it. */
+/** The path of a zip, as given in its reply. */
 export const zipPath = matching('the path of a zip, with a backslash', /^[^\\/]+\\[^\\/]+\.zip$/)
 
-/** As the device's database keeps it: 2024/03/05 09:07:03. */
+/** The format of the device's database: 2024/03/05 09:07:03. */
 export const databaseTime = matching('a time like 2024/03/05 09:07:03', /^\d{4}\/\d\d\/\d\d \d\d:\d\d:\d\d$/)
 
 /** Marks as a teacher types them: 7, 7., .5, -1. */
@@ -49,7 +49,7 @@ export const isoTimeOrNothing = matching('a time in ISO 8601 or nothing', /^(\d{
 
 export const isoTime = matching('a time in ISO 8601', /^\d{4}-\d\d-\d\dT[\d:.]+Z$/)
 
-/** As every envelope carries it: 5/3/2024 @ 9:7:3. */
+/** The format of the request envelope: 5/3/2024 @ 9:7:3. */
 export const deviceTime = matching('a time like 5/3/2024 @ 9:7:3', /^[1-9]\d?\/[1-9]\d?\/\d{4} @ (0|[1-9]\d?)(:(0|[1-9]\d?)){2}$/)
 
 /** Android is 0, iOS 1. */

@@ -8,7 +8,7 @@ export class Xml {
 
 type Value = string | number | Xml | readonly Xml[]
 
-/** Writes XML: values are escaped, pieces nest as they are. */
+/** Template tag for XML: values are escaped, nested `xml` fragments are not. */
 export const xml = (parts: TemplateStringsArray, ...values: readonly Value[]) =>
   new Xml(parts.reduce((text, part, index) => text + written(values[index - 1] ?? '') + part))
 
@@ -22,7 +22,7 @@ const references: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&g
 
 const escaped = (text: string) => text.replace(/[&<>"\n]/g, character => references[character] ?? character)
 
-/** Reads XML by the letter of the standard: a bare "&" that the platform might forgive is a fault of the app. */
+/** Parses XML strictly, so that a bare "&" shows up as a bug in the app even if a platform would accept it. */
 export function readXml(text: string, what: string): Element {
   const { documentElement, doctype } = parse(text, what)
   if (!documentElement || doctype) throw new Refusal(`${what} may not declare a document type`)
@@ -33,7 +33,7 @@ function parse(text: string, what: string) {
   try {
     return parseXmlDocument(text)
   } catch (error) {
-    // The parser quotes the place where it stopped, and that can be a password: only the position goes on.
+    // Logs only the position: the parser's message quotes the input, which may contain a password.
     const [position = 'somewhere'] = /line \d+, character \d+/.exec(String(error)) ?? []
     throw new Refusal(`${what} is no well-formed XML (${position})`)
   }

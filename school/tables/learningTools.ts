@@ -1,7 +1,7 @@
 import type { LearningTools, Tool } from '../world/types/toolTypes'
 import type { Table } from './table'
 
-/** The tools that the school offers to all teachers alike. */
+/** The learning tools, which are the same for all teachers. */
 export const learningTools = ({ atlas, dictionary, toolbox }: LearningTools, userId: string, now: string): Table[] => [
   toolTable(
     'Atlas',

@@ -10,7 +10,7 @@ export const stageNames: Record<string, string> = {
   E0016: 'Homework',
 }
 
-/** The document in which a lesson describes its stages. What stands in them is markup, written as text. */
+/** Builds the metadata document with a lesson's stages. Their content is escaped markup. */
 export const metadataDocument = (schoolClass: SchoolClass, plan: SubjectPlan, { title, concepts, lesson }: Chapter): string =>
   xml`<metadata>
     <subject>${plan.name}</subject>

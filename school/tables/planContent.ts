@@ -12,7 +12,7 @@ export function findPlan({ classes }: World, planId: string): Omit<Place, 'userI
 
 const standard = { isPreloaded: 1, CreatedBy: 'standard' }
 
-/** What there is to teach a subject with: resources, lessons, chapter plans, tests. */
+/** Returns the tables of a subject plan: resources, lessons, chapter plans and tests. */
 export function planContent(place: Place): Table[] {
   const { chapters } = place.plan
   const ofChapters = { TopicId: chapters.map(({ id }) => id) }

@@ -6,7 +6,7 @@ import type { Resource } from '../world/types/resourceTypes'
 import { stageNames } from './lessonMetadata'
 import type { Place } from './place'
 
-/** Every resource stands in its chapter, and once more in each stage of a lesson that uses it. */
+/** A resource has one row for its chapter, and one for each lesson stage that uses it. */
 export const resourceRows = (place: Place) => [
   ...place.plan.books.map((book, index) => row(place, book, index)),
   ...place.plan.chapters.flatMap(chapter => [

@@ -6,7 +6,7 @@ import type { Table } from './table'
 interface Taught {
   schoolClass: SchoolClass
   section: Section
-  /** False for sections of earlier days. */
+  /** False for sections that the teacher no longer teaches. */
   isCurrent: boolean
 }
 
@@ -14,7 +14,7 @@ interface TaughtPlan extends Taught {
   plan: SubjectPlan
 }
 
-/** The teacher's classes, and what is taught there. */
+/** Returns the tables of the teacher's classes and subjects. */
 export function subjectDetails(teacher: Teacher, { classes }: World): Table[] {
   const sections = classes.flatMap(schoolClass => taughtIn(schoolClass, teacher))
   const withSubjects = sections.filter(({ section }) => section.hasSubjects)

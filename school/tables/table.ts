@@ -4,9 +4,9 @@ type Row = Record<string, Value>
 /** Rows for a table of the app. */
 export interface Table {
   name: string
-  /** The rows take the place of all that have these values. Without a scope, they are added to what is there. */
+  /** The rows replace all stored rows with these values. Without a scope they are added. */
   scope?: Record<string, Value | readonly Value[]>
-  /** By these columns a row is known again; what the app has noted in it stays. */
+  /** The columns that identify a row, so that its local columns survive an update. */
   key?: readonly string[]
   rows: readonly Row[]
 }

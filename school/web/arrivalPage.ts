@@ -1,10 +1,10 @@
 import { type Xml, xml } from '../soap/xml'
 import type { Teacher } from '../world/types/teacherTypes'
 
-/** Who has come to a web module, and with what. */
+/** The visitor of a web module and the values that were passed. */
 export interface Arrival {
   module: string
-  /** Missing when the school does not recognise anybody by it. */
+  /** Undefined if the values identify no teacher. */
   teacher: Teacher | undefined
   handedOver: readonly [name: string, value: string][]
 }

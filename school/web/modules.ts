@@ -13,7 +13,7 @@ interface Visit {
   form: URLSearchParams
 }
 
-/** The modules that the platform hosts on the web, by path. Each shows who came, and with what. */
+/** The platform's web modules, by path. Each shows the visitor and the values that it received. */
 const modules: Record<string, (visit: Visit) => Arrival | Promise<Arrival>> = {
   '/BriselVelmonta/MobileReports/Default.aspx': reports,
   '/BriselSurvey/Survey/Default.aspx': survey,
@@ -38,7 +38,7 @@ export async function openWebModule(request: Request, { world, memory }: Pick<Vi
 const htmlResponse = (status: number, html: string) =>
   new Response(html, { status, headers: { 'Content-Type': 'text/html; charset=utf-8' } })
 
-// Nothing escapes a ":" in a password, so the names around it have to mark its ends.
+// A ":" in a password is not escaped, so the neighbouring field names delimit it.
 const SIGN_IN = /^isMobile=1:UN=(.*?):pwd=(.*):SCode=([^:]*):theme=brisel(|:from=ptreports|:cid=.*:pid=.*:from=mobileebook:sid=.*:aid=.*)$/
 
 async function reports({ world, memory, form }: Visit): Promise<Arrival> {

@@ -2,13 +2,13 @@ import { createDecipheriv, generateKeyPair, privateDecrypt } from 'node:crypto'
 import { promisify } from 'node:util'
 import { Refusal } from '../Refusal.ts'
 
-/** In PEM. The app encrypts with the public one what only the reports site may read. */
+/** An RSA key pair in PEM. The app encrypts the sign-in for the reports site with the public key. */
 export interface ReportsKeys {
   publicKey: string
   privateKey: string
 }
 
-/** Made when they are first asked for: they lie in no file, and every start of the school has its own. */
+/** Generates the keys on first use. They are never written to disk, so each start has new ones. */
 export const reportsKeysOf = (memory: { reportsKeys?: Promise<ReportsKeys> }): Promise<ReportsKeys> => (memory.reportsKeys ??= makeKeys())
 
 const makeKeys = () =>
@@ -22,7 +22,7 @@ const KEY_END = 256
 const VECTOR_END = KEY_END + 12
 const TAG_LENGTH = 16
 
-/** Opens what the app has encrypted: an RSA-encrypted key, the initialisation vector, and the text with its tag. */
+/** Decrypts the app's payload: an RSA-encrypted key, the initialisation vector, and the ciphertext with its tag. */
 export function decrypted(text: string, { privateKey }: ReportsKeys): string {
   try {
     const bytes = Buffer.from(text, 'base64')

@@ -4,7 +4,7 @@ import { Refusal } from '../Refusal'
 const CIPHER = 'aes-256-gcm'
 const key = randomBytes(32)
 
-/** Makes of a teacher's identity what the survey recognises, in characters that may stand in an address. */
+/** Encrypts a teacher's identity into a URL-safe text that the survey can read. */
 export function sealIdentity(identity: string): string {
   const vector = randomBytes(12)
   const cipher = createCipheriv(CIPHER, key, vector)

@@ -4,7 +4,7 @@ import { teachingOf } from './teaching'
 import type { Chapter, SchoolClass, Section, SubjectPlan, Theme } from './types/classTypes'
 import type { Resource } from './types/resourceTypes'
 
-/** What stands in the world's files: everything but the ids, which follow from the place, and what follows from the rest. */
+/** An entity as written in the world's files, without its id and derived fields. */
 type Draft<T> = Omit<T, 'id'>
 
 interface ClassDraft extends Omit<SchoolClass, 'sections' | 'subjects' | 'hasClassLevelBooks'> {

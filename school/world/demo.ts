@@ -8,7 +8,7 @@ import { scheduleSeeds } from './scheduleSeeds'
 import { teachers } from './teachers'
 import type { World } from './world'
 
-/** The demo school: small enough to know by heart, with everything in it that is unusual. */
+/** The demo data: small, but with an example of every special case. */
 export const demoWorld: World = {
   organisation: {
     id: '7',

@@ -68,7 +68,7 @@ export function largeWorld(): World {
   }
 }
 
-/** Numbers from 0 to 1 that look random and depend on the seed alone. */
+/** Returns a seeded generator of pseudo-random numbers from 0 to 1. */
 function randomFrom(seed: number): () => number {
   let state = seed
   return () => {

@@ -9,7 +9,7 @@ interface Teaching extends Pick<Chapter, 'days'> {
   test: Omit<Test, 'id' | 'questions'>
 }
 
-/** A way to teach a chapter: the same four steps for all, around what the chapter offers. */
+/** Builds a chapter's lesson: four fixed stages that use its resources. */
 export function teachingOf(title: string, resources: readonly Resource[]): Teaching {
   const [first, ...others] = resources
   const [forHome, ...forClass] = others.toReversed()

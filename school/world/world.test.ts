@@ -10,7 +10,7 @@ const contentOf = ({ classes }: World) => {
   return { sections, subjects, chapters, resources: chapters.flatMap(each => each.resources) }
 }
 
-/** Everything else that has an id, so that a mistaken one cannot go unnoticed. */
+/** Returns all other entities that have an id, to check that ids are unique. */
 function othersIn(world: World) {
   const { subjects, chapters } = contentOf(world)
   const { atlas, dictionary, toolbox } = world.learningTools

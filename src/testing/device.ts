@@ -9,23 +9,23 @@ import { registerScreen } from '../device/shell/screenFrames'
 import { storage } from '../device/storage/storage'
 import { transaction } from '../plugin/SQLite'
 
-/** A device of its own for one test file: real SQLite, real files, nothing left of the files that ran before. */
+/** Starts an isolated device for one test file, with real SQLite and real file storage. */
 export function startTestDevice(settings: Partial<Settings> = {}): void {
   localStorage.setItem('device.settings', JSON.stringify({ ...defaultSettings, ...schoolSettings, ...settings }))
   storage.folder = `test-${crypto.randomUUID()}`
   window.device = { connect, pageFor: registerScreen }
 }
 
-/** Leaves of the device what a first start finds: no rows, no keys, nothing on the page. */
+/** Resets the device to its first start: no rows, no keys and an empty page. */
 export async function emptyDevice(): Promise<void> {
   localStorage.clear()
-  // Or every test would wait for the whole schema.
+  // Skips applying the schema changes again, which would slow every test.
   store.set('isTablesCreated', true)
   document.body.replaceChildren()
   startTestDevice()
   await prepareTables()
   const [tables = []] = await transaction([sql`select name from sqlite_schema where type = 'table' and name not like 'sqlite_%'`])
-  // Without a condition, SQLite writes every table anew, which takes a second.
+  // Without a condition, SQLite rewrites every table, which takes a second.
   await transaction(tables.map(table => sql`delete from ${name(table.name as TableName)} where true`))
 }
 
@@ -42,10 +42,10 @@ const schoolSettings: Partial<Settings> = {
   serviceNamespace: 'https://demo.school/services/',
 }
 
-/** What the teacher was told in passing, since the page was last emptied. */
+/** The texts of the toasts shown since the last reset. */
 export const toasts = () => [...document.querySelectorAll('.toast')].map(toast => toast.textContent)
 
-/** Switches on what goes wrong between this browser and the demo school, in place of all earlier faults. */
+/** Replaces the faults that the demo school injects for this browser. */
 export async function setSchoolFaults(
   faults: readonly { fault: string; operation?: string; milliseconds?: number; once?: boolean; scheduleUserId?: string }[],
 ): Promise<void> {

@@ -1,7 +1,7 @@
 import { afterEach } from 'vitest'
 import { startTestDevice } from './device'
 
-// Many constants are made of the settings when a module loads, so these come first.
+// Runs first, because many modules read the settings when they load.
 startTestDevice()
 
 // Lit skips the warnings that it finds in this set.

@@ -4,7 +4,7 @@ import { encryptSenData } from '../plugin/encryption'
 import { setServiceAndUserDetails, setUserLoginDetails } from '../plugin/storedValues'
 import { fillTables } from './device'
 
-/** A teacher of the demo school who has signed in on this device, without the pages that lead there. */
+/** Signs a teacher of the demo school in, without going through the pages. */
 export async function signInTeacher(loginName = 'teacher', UserID = '501'): Promise<void> {
   const [UserName = '', Password = ''] = await encryptSenData([loginName, loginName])
   await fillTables({
@@ -23,7 +23,7 @@ export async function signInTeacher(loginName = 'teacher', UserID = '501'): Prom
 
 type Report = [name: keyof NativeCallbacks, ...values: unknown[]]
 
-/** A page that shows on the device and writes down what the device reports to it. */
+/** Shows a stub page that records the device's callbacks. */
 export function listeningPage(): Report[] {
   const frame = document.createElement('iframe')
   frame.className = 'screen'

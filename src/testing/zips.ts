@@ -7,5 +7,5 @@ export async function zipOf(files: Record<string, string>, options: { level?: nu
   return writer.close()
 }
 
-/** An address at which a download finds the bytes. */
+/** Returns a URL from which the bytes can be downloaded. */
 export const addressOf = (...bytes: BlobPart[]) => URL.createObjectURL(new Blob(bytes))

@@ -5,7 +5,7 @@ import { anyText, anything, exactly } from '../../soap/values'
 
 const reads = child('ERP', attributes({ token: anyText, orgId: anything, roleName: exactly('Teacher') }))
 
-/** Who a partner app vouches for. From then on the school tells the app about this teacher without a password. */
+/** Returns the teacher of a partner's token, who can then sign in without a password. */
 export default handler({ reads, isZipRequired: 0 }, ({ token, orgId }, { world, changeTeacher }) => {
   if (orgId !== world.organisation.code) return status('E000', 'No partner works with this organisation')
   // What follows a dot tells the tokens of one teacher apart.

@@ -16,7 +16,7 @@ export default handler({ reads, isZipRequired: 0 }, (asked, { world, now, change
   const teacher = teacherOf(world, asked.userId)
   const channels: Record<string, string> = { email: teacher.email, phone: teacher.mobile }
   const address = channels[asked.otpGenerationType]
-  // Never to an address that only the request knows.
+  // Codes go only to the address in the teacher's record.
   if (!address || address !== asked.emailId + asked.phoneNumber || teacher.loginName !== asked.loginName)
     return json({ statusCode: 'F001' })
   const code = String(randomInt(1_000_000)).padStart(6, '0')

@@ -24,7 +24,7 @@ export default handler({ reads, isZipRequired: 0 }, (asked, { world, changeTeach
   changeTeacher(teacher.id, {
     password: asked.Password,
     mayResetPassword: false,
-    // Whoever came by a one-time code keeps the old question.
+    // A reset by one-time code keeps the security question.
     ...(asked.Hintanswer && { security: { question: asked.SecreatQuestion, answer: asked.Hintanswer } }),
   })
   return status('S001', 'Changed')

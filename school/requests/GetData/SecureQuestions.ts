@@ -4,7 +4,7 @@ import { inline } from '../../soap/replies'
 import { idOrNothing } from '../../soap/values'
 import { xml } from '../../soap/xml'
 
-// Whoever has forgotten the password may ask on a device on which nobody has signed in yet.
+// The user id may be empty: a forgotten password can be reset on a device where nobody has signed in.
 const reads = child('SecureQuestion', attributes({ userid: idOrNothing }))
 
 export default handler({ reads, isZipRequired: 0 }, (_, { world }) => {

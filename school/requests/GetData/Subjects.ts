@@ -10,7 +10,7 @@ import type { Teacher } from '../../world/types/teacherTypes'
 
 const reads = child('subject', attributes({ userid: id, subjectID: exactly(''), type: exactly('1') }))
 
-/** What the teacher teaches now, and the survey among the teachers. Always a zip, though the request asks for none. */
+/** Returns the teacher's current subjects and the survey. Always a zip, although the request asks for none. */
 export default handler({ reads }, ({ userid }, { world }) => {
   const teacher = teacherOf(world, userid)
   const tables = subjectDetails(teacher, world)

@@ -45,13 +45,13 @@ const items: Record<string, (wanted: Wanted) => Table[]> = {
   },
 }
 
-/** What the school teaches changes with its code, and then this module is loaded anew. */
+/** The content changes only with the code, so the load time of this module is its modification time. */
 const lastChange = new Date().toISOString()
 
-/** Numbers change all the time. */
+/** Counts are always sent, because they change constantly. */
 const isNews = (name: string, time: string) => time < lastChange || name === 'NOTIFICATION_COUNT'
 
-/** Brings a part of the app's tables up to date: everything, or what has changed since the app was last here. */
+/** Returns the rows of one synchronisation item: all of them, or those changed since the given time. */
 export default handler({ reads }, ({ child: item, ...asked }, { world }) => {
   const teacher = teacherOf(world, asked.userId)
   const refusal = refusalOf(teacher, asked.password)
@@ -69,7 +69,7 @@ export default handler({ reads }, ({ child: item, ...asked }, { world }) => {
   })
 })
 
-/** Whoever came through a partner app has no password there. */
+/** Checks the account. A partner's teacher has no password to check. */
 function refusalOf(teacher: Teacher, password: string): Reply | undefined {
   if (teacher.isDeactivated) return status('E002', 'The account is deactivated')
   if (password ? password !== teacher.password : !teacher.isVouchedFor) return status('E003', 'The password has been changed')

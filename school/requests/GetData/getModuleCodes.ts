@@ -4,7 +4,7 @@ import { inline } from '../../soap/replies'
 import { exactly } from '../../soap/values'
 import { xml } from '../../soap/xml'
 
-/** The parts of the platform whose use is counted. The app does not know all of them. */
+/** The modules whose usage is tracked, including some that the app does not know. */
 const modules = [
   'Mobile-Teacher Dashboard',
   'Mobile-Teacher Learning Resources',

@@ -24,7 +24,7 @@ export default handler({ reads, isZipRequired: 1 }, (asked, { world, now }) => {
 const pictures = import.meta.glob<string>('../../pictures/*.svg', { eager: true, query: '?raw', import: 'default' })
 const pictureOf = (name: string) => pictures[`../../pictures/${name}.svg`]
 
-/** Who the teacher is, with photo and logo beside it. The newest have no photo yet. */
+/** Builds the user's details with photo and logo. New teachers have no photo. */
 function userPackage(teacher: Teacher, { organisation, classes }: World, now: number) {
   const academicYear = academicYearAt(now)
   const ledClass = classes.find(({ name }) => teacher.classTeacherOf?.startsWith(`${name}-`))

@@ -6,7 +6,7 @@ import { teacherOf } from '../../world/find'
 
 const token = attributes({ applicationCode: exactly('ZORV'), tokenId: anyText, platForm: platformCode, userReferenceId: id })
 
-/** Where messages would reach the teacher's device. This school sends none. */
+/** Accepts the device's push token. The demo school sends no push messages. */
 export default handler({ reads: child('SaveFCMToken', token), isZipRequired: 0 }, ({ userReferenceId }, { world }) => {
   teacherOf(world, userReferenceId)
   return status('S001', 'Success')

@@ -1,13 +1,13 @@
 import { beforeAll, expect, test } from 'vitest'
 import { startTestDevice } from '../../testing/device'
 import { recoverInterruptedWrites } from './atomicWrite'
-import { folderIn, isStored, readStoredFile, topFolder } from './storedFiles'
+import { folderIn, isStored, readStoredFile, storageFolder } from './storedFiles'
 
 beforeAll(() => startTestDevice())
 
 /** What the app leaves behind when it is closed at the wrong moment. */
 async function leaveParcel(id: string, file: string): Promise<FileSystemDirectoryHandle> {
-  const incoming = await topFolder('incoming')
+  const incoming = await storageFolder('incoming')
   const folder = await folderIn(incoming, [id, 'storage'], { create: true })
   const content = await (await folder.getFileHandle(file, { create: true })).createWritable()
   await content.write(file)

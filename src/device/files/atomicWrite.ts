@@ -1,4 +1,4 @@
-import { topFolder } from './storedFiles'
+import { storageFolder } from './storedFiles'
 
 type Folder = FileSystemDirectoryHandle
 
@@ -22,12 +22,12 @@ export async function writeAtomically<Result>(fill: (staging: Folder) => Promise
 }
 
 async function openStaging(id: string) {
-  const incoming = await topFolder('incoming')
+  const incoming = await storageFolder('incoming')
   const folder = await incoming.getDirectoryHandle(id, { create: true })
 
   async function commit(): Promise<void> {
     await incoming.getFileHandle(completeMarker(id), { create: true })
-    await moveAll(folder, await topFolder('files'))
+    await moveAll(folder, await storageFolder('files'))
     await discard()
   }
 
@@ -57,7 +57,7 @@ async function entriesOf(folder: Folder) {
 
 /** Finishes writes that were interrupted when the app closed: complete staging folders are moved into place, others are deleted. */
 export async function recoverInterruptedWrites(): Promise<void> {
-  const entries = await entriesOf(await topFolder('incoming'))
+  const entries = await entriesOf(await storageFolder('incoming'))
   const names = entries.map(({ name }) => name)
   const finish = async (id: string) => {
     const staging = await openStaging(id)

@@ -8,7 +8,7 @@ import { delete_file, IsFileExists } from '../../plugin/files'
 import { startTestDevice } from '../../testing/device'
 import { addressOf, zipOf } from '../../testing/zips'
 import { cancelDownloads } from './fileJobs'
-import { readStoredFile, topFolder } from './storedFiles'
+import { readStoredFile, storageFolder } from './storedFiles'
 
 const EXTRACTED = '/storage/.QuilnRepository/.Extracted/ABC/'
 const ZIP = '/storage/.QuilnRepository/.Downloads/ABC.zip'
@@ -99,7 +99,7 @@ test('a cancelled download ends at once, and others go on', async () => {
 async function expectEverythingAsBefore() {
   expect(await textAt(`${EXTRACTED}photo.png`)).toBe('before')
   expect(await checkFileOrFolderExistance([`${EXTRACTED}a.txt`])).toBe('Missing')
-  for await (const name of (await topFolder('incoming')).keys()) expect.fail(`${name} is left over`)
+  for await (const name of (await storageFolder('incoming')).keys()) expect.fail(`${name} is left over`)
 }
 
 test.each([

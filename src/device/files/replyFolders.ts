@@ -2,14 +2,14 @@ import { pathSegments } from '../../base/files/devicePath'
 import { DOWNLOAD_PATH } from '../../base/files/paths'
 import { interruptedWritesRecovered } from './atomicWrite'
 import { CHOSEN, downloadPathsOf, extractedFolder } from './storagePaths'
-import { deleteStored, folderIn, isMissing, topFolder } from './storedFiles'
+import { deleteStored, folderIn, isMissing, storageFolder } from './storedFiles'
 
 /** The names of the folders into which replies were unpacked. */
 export async function listReplyFolders(): Promise<string[]> {
   await interruptedWritesRecovered()
   const names = []
   try {
-    const extracted = await folderIn(await topFolder('files'), pathSegments(extractedFolder()))
+    const extracted = await folderIn(await storageFolder('files'), pathSegments(extractedFolder()))
     for await (const name of extracted.keys()) if (name !== CHOSEN) names.push(name)
   } catch (error) {
     if (!isMissing(error)) throw error

@@ -4,7 +4,7 @@ import { storage } from '../storage/storage'
 type Folder = FileSystemDirectoryHandle
 
 /** Returns a top-level folder: `files` holds what screens see, `incoming` holds unfinished writes. */
-export async function topFolder(name: 'files' | 'incoming'): Promise<Folder> {
+export async function storageFolder(name: 'files' | 'incoming'): Promise<Folder> {
   const browser = await navigator.storage.getDirectory()
   return folderIn(browser, [storage.folder, name], { create: true })
 }
@@ -26,23 +26,23 @@ export async function deleteIn(top: Folder, path: string): Promise<void> {
   await exists(parentAndName(top, path).then(({ folder, name }) => folder.removeEntry(name, { recursive: true })))
 }
 
-export const readStoredFile = async (path: string) => fileIn(await topFolder('files'), path)
-export const deleteStored = async (path: string) => deleteIn(await topFolder('files'), path)
+export const readStoredFile = async (path: string) => fileIn(await storageFolder('files'), path)
+export const deleteStored = async (path: string) => deleteIn(await storageFolder('files'), path)
 
 export async function createStoredFolder(path: string): Promise<void> {
-  await folderIn(await topFolder('files'), pathSegments(path), { create: true })
+  await folderIn(await storageFolder('files'), pathSegments(path), { create: true })
 }
 
 export async function filesIn(path: string): Promise<File[]> {
   const files = []
-  const folder = await folderIn(await topFolder('files'), pathSegments(path))
+  const folder = await folderIn(await storageFolder('files'), pathSegments(path))
   for await (const entry of folder.values()) if (entry.kind === 'file') files.push(await entry.getFile())
   return files
 }
 
 /** Whether a file or folder exists at the path. */
 export async function isStored(path: string): Promise<boolean> {
-  const files = await topFolder('files')
+  const files = await storageFolder('files')
   return (await exists(fileIn(files, path))) || exists(folderIn(files, pathSegments(path)))
 }
 

@@ -5,7 +5,7 @@ import { interruptedWritesRecovered } from '../files/atomicWrite'
 import { downloadFile } from '../files/downloads'
 import { runningDownloads } from '../files/resources'
 import { contentRepository, extractedFolder, storageRoot } from '../files/storagePaths'
-import { createStoredFolder, isStored, topFolder } from '../files/storedFiles'
+import { createStoredFolder, isStored, storageFolder } from '../files/storedFiles'
 import { reportErrors } from '../network/errorLog'
 import { decryptLocal, encryptForReports, encryptLocal } from '../secrets/encryption'
 import { takePartnerToken, takeResourceCode } from '../shell/launchValues'
@@ -36,7 +36,7 @@ export const Downloader: Omit<Services['Downloader'], keyof IosTransport> = {
 
   // Rejects in browsers without file storage, such as some private windows.
   async verifyStoragePermissions() {
-    await topFolder('files')
+    await storageFolder('files')
   },
   getDocumentsFolderPath: async () => storageRoot(),
   // Files have always been in the app's own folder here, so there is nothing to copy.

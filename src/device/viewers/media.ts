@@ -1,9 +1,9 @@
 import { html, render } from 'lit-html'
 import { icon } from '../../ui/pictures/icons'
-import type { Shown, Stage } from './viewer'
+import type { ViewedFile, ViewerOverlay } from './viewer'
 
 /** Plays audio or video. The browser reads the file on demand, so long videos start as fast as short ones. */
-export async function playMedia({ area, closed }: Stage, { file }: Shown): Promise<void> {
+export async function playMedia({ area, closed }: ViewerOverlay, { file }: ViewedFile): Promise<void> {
   const isFilm = file.type.startsWith('video/')
   const player = document.createElement(isFilm ? 'video' : 'audio')
   player.controls = true

@@ -1,9 +1,9 @@
 import { html, nothing, render } from 'lit-html'
 import { icon } from '../../ui/pictures/icons'
-import type { Shown, Stage } from './viewer'
+import type { ViewedFile, ViewerOverlay } from './viewer'
 
 /** Offers to share or save a file that the browser cannot show. */
-export function offerOtherApps({ area, tools }: Stage, { file, fileName }: Shown, reason: string): void {
+export function offerOtherApps({ area, tools }: ViewerOverlay, { file, fileName }: ViewedFile, reason: string): void {
   const shared = { files: [new File([file], fileName, { type: file.type })] }
   // Browsers share some kinds of files only.
   const share = navigator.canShare?.(shared) ? () => navigator.share(shared).catch(() => {}) : undefined

@@ -3,9 +3,9 @@ import { ENCRYPTED_CONTENT_PLAY_FAILED } from '../../base/text/messages'
 import { contentTypeOf } from '../files/contentTypes'
 import { isMissing, readStoredFile } from '../files/storedFiles'
 import { offerOtherApps } from './offerOtherApps'
-import { openStage, type Shown, type Stage } from './viewer'
+import { openViewer, type ViewedFile, type ViewerOverlay } from './viewer'
 
-type Viewer = (stage: Stage, shown: Shown) => Promise<void>
+type Viewer = (overlay: ViewerOverlay, viewed: ViewedFile) => Promise<void>
 
 // Each is loaded when the first file of its kind opens.
 const viewers: readonly [types: RegExp, load: () => Promise<Viewer>][] = [
@@ -20,18 +20,18 @@ export async function openFile(path: string, title: string): Promise<void> {
   const type = contentTypeOf(path)
   const fileName = pathSegments(path).at(-1) ?? ''
   const file = await stored(path)
-  const shown = { path, fileName, file: file.slice(0, file.size, type) }
+  const viewed = { path, fileName, file: file.slice(0, file.size, type) }
   const load = viewers.find(([types]) => types.test(type))?.[1]
-  await openStage(title || fileName, async stage => {
+  await openViewer(title || fileName, async overlay => {
     try {
       const show = await load?.()
       // The viewer may have been closed while its code loaded; audio started now could not be stopped.
-      if (stage.closed.aborted) return
-      if (show) await show(stage, shown)
-      else offerOtherApps(stage, shown, 'This file opens in another app.')
+      if (overlay.closed.aborted) return
+      if (show) await show(overlay, viewed)
+      else offerOtherApps(overlay, viewed, 'This file opens in another app.')
     } catch (error) {
       console.warn(`${fileName} cannot be shown.`, error)
-      offerOtherApps(stage, shown, 'This file cannot be shown here. It may be damaged.')
+      offerOtherApps(overlay, viewed, 'This file cannot be shown here. It may be damaged.')
     }
   })
 }

@@ -1,11 +1,11 @@
 import { getDocument, PDFDataRangeTransport, type PDFDocumentProxy, PDFWorker } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { type Sheet, sheetFor } from './pdfSheet'
-import type { Shown, Stage } from './viewer'
+import type { ViewedFile, ViewerOverlay } from './viewer'
 import { makeZoomable } from './zoom'
 
 /** Renders a PDF with pdf.js, since phones cannot show one in a frame. Its "legacy" build also runs in older browsers. */
-export async function showPdf(stage: Stage, { file }: Shown): Promise<void> {
-  const pdf = await open(file, stage.closed)
+export async function showPdf(overlay: ViewerOverlay, { file }: ViewedFile): Promise<void> {
+  const pdf = await open(file, overlay.closed)
   const first = await pdf.getPage(1)
   const { width, height } = first.getViewport({ scale: 1 })
   const pages = document.createElement('div')
@@ -14,9 +14,9 @@ export async function showPdf(stage: Stage, { file }: Shown): Promise<void> {
   pages.style.setProperty('--shape', `${width / height}`)
   const sheets = Array.from({ length: pdf.numPages }, (_, index) => sheetFor(pdf, index + 1))
   pages.append(...sheets.map(({ element }) => element))
-  stage.area.replaceChildren(pages)
-  makeZoomable(stage)
-  drawVisiblePages(stage, pages, sheets)
+  overlay.area.replaceChildren(pages)
+  makeZoomable(overlay)
+  drawVisiblePages(overlay, pages, sheets)
   await sheets[0]?.draw()
 }
 
@@ -55,7 +55,7 @@ class Extras {
 }
 
 /** Draws only the pages near the viewport; a whole book would exhaust a phone's memory. */
-function drawVisiblePages({ area, closed }: Stage, pages: HTMLElement, sheets: readonly Sheet[]): void {
+function drawVisiblePages({ area, closed }: ViewerOverlay, pages: HTMLElement, sheets: readonly Sheet[]): void {
   const near = new Set<Sheet>()
   const arrivals = new IntersectionObserver(
     entries => {

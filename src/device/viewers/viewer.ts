@@ -3,7 +3,7 @@ import { icon } from '../../ui/pictures/icons'
 import './viewer.css'
 
 /** The device file to show. */
-export interface Shown {
+export interface ViewedFile {
   path: string
   /** Without folders, with its extension. */
   fileName: string
@@ -11,7 +11,7 @@ export interface Shown {
 }
 
 /** The overlay in which a viewer draws. */
-export interface Stage {
+export interface ViewerOverlay {
   area: HTMLElement
   /** Container for the viewer's own buttons in the top bar. */
   tools: HTMLElement
@@ -20,7 +20,7 @@ export interface Stage {
 }
 
 /** Opens the viewer overlay, and resolves when the teacher closes it with its button, Escape or the back key. */
-export async function openStage(title: string, play: (stage: Stage) => Promise<void>): Promise<void> {
+export async function openViewer(title: string, play: (overlay: ViewerOverlay) => Promise<void>): Promise<void> {
   const dialog = document.createElement('dialog')
   dialog.className = 'viewer'
   dialog.setAttribute('aria-label', title)

@@ -1,7 +1,7 @@
 import { contentFrame } from '../../ui/content/contentFrame'
-import type { Shown, Stage } from './viewer'
+import type { ViewedFile, ViewerOverlay } from './viewer'
 
-export async function showWebContent({ area, close, closed }: Stage, { path, fileName }: Shown): Promise<void> {
+export async function showWebContent({ area, close, closed }: ViewerOverlay, { path, fileName }: ViewedFile): Promise<void> {
   const frame = await contentFrame(path, fileName)
   const loaded = new Promise<void>(resolve => {
     frame.onload = () => {

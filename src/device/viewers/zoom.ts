@@ -1,12 +1,12 @@
 import { html, render } from 'lit-html'
 import { icon } from '../../ui/pictures/icons'
-import type { Stage } from './viewer'
+import type { ViewerOverlay } from './viewer'
 
 const MAX_ZOOM = 5
 const STEP = 1.5
 
 /** Adds zooming by buttons, pinch, double tap, wheel and keys. The content scales by the area's `--zoom` property. */
-export function makeZoomable({ area, tools, closed }: Stage): void {
+export function makeZoomable({ area, tools, closed }: ViewerOverlay): void {
   let zoom = 1
 
   /** Zooms, keeping the point (x, y) in place. */

@@ -8,7 +8,7 @@ interface Sheet {
   close(): unknown
 }
 
-/** A page of its own, without header and menu: the way out is the cross. */
+/** A page without header and menu, with a close button. */
 export const sheet = ({ title, content, close }: Sheet) => html`
   <div class="sheet-page">
     <header>

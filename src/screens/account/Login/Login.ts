@@ -24,7 +24,7 @@ async function signInFromCard(): Promise<void> {
   try {
     await busy(() => {
       showBusyMessage(LOGIN_ALERT)
-      // Blanks may belong to a password, never to a login name.
+      // Trims the login name only: a password may contain spaces.
       return signIn(fieldValue('loginName').trim(), fieldValue('password'))
     })
   } catch (failure) {
@@ -55,5 +55,5 @@ async function navigateToForgotPassword(): Promise<void> {
   })
 }
 
-/** The bar leaves more room to what is read below. */
+/** Shrinks the top bar once the page is scrolled. */
 addEventListener('scroll', () => document.documentElement.classList.toggle('scrolled', scrollY > 50), { passive: true })

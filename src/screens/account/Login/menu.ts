@@ -16,7 +16,7 @@ const barWith = (button: TemplateResult) => html`<header class="bar">${logo}<str
 
 export const bar = barWith(html`<button class="picture-button" aria-label="Menu" @click=${openMenu}>${icon('menu')}</button>`)
 
-/** Its form closes the panel by itself and leaves the chosen section as the panel's answer. */
+/** The menu dialog. Its form closes it and sets the chosen section as the return value. */
 export const menuPanel = html`
   <dialog class="menu" aria-label="Menu" @close=${showChosenSection}>
     <form method="dialog">

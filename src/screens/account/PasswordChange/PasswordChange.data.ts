@@ -16,7 +16,7 @@ export interface Secrets {
   answer: string
 }
 
-/** What the teacher's record on this device says. */
+/** Reads the secrets from the teacher's stored record. */
 export async function secretsOf(userId: string): Promise<Secrets> {
   const [user] = await selectRecords<Row<'UserDetails'>>(sql`
     select Password, SecurityQuestion, SecurityAnswer from UserDetails where UserID = ${userId}`)
@@ -27,7 +27,7 @@ export async function secretsOf(userId: string): Promise<Secrets> {
   }
 }
 
-/** The new secrets of a teacher. Who came by a one-time code has neither question nor answer, and keeps the old ones. */
+/** A teacher's new secrets. After a reset by one-time code, question and answer are empty and the old ones stay. */
 export interface Change extends Secrets {
   userId: string
   loginName: string
@@ -35,7 +35,7 @@ export interface Change extends Secrets {
   oldPassword: string
 }
 
-/** The school has not taken the new password. The teacher has read so. */
+/** The school refused the new password; the message has been shown. */
 export class PasswordRefused extends ShownFailure {
   override name = 'PasswordRefused'
 }
@@ -52,10 +52,7 @@ export async function sendChangePasswordRequest({ userId, loginName, password, o
   throw new PasswordRefused(message)
 }
 
-/**
- * Takes the secrets over into the record of the teacher whom this device serves. Somebody else may have used it to help
- * out with a forgotten password: that changes nothing here.
- */
+/** Stores the new secrets if they belong to this device's teacher. A colleague's reset on this device changes nothing. */
 export async function keepChange({ userId, password, question, answer }: Change): Promise<void> {
   if (userId !== store.get('UserID')) return
   const [Password = '', SecurityAnswer = ''] = await encryptSenData([password, StringToASCII(answer)])

@@ -30,7 +30,7 @@ async function choosesPassword(password: string, confirmed = password): Promise<
   await tap('Update')
 }
 
-/** What the device knows by heart of the teacher whom it serves. */
+/** Reads the secrets that the device has stored for its teacher. */
 async function secrets() {
   const [row] = await selectRecords<{ Password: string; SecurityAnswer: string; SecurityQuestion: string }>(
     sql`select Password, SecurityAnswer, SecurityQuestion from UserDetails where UserID = 501`,

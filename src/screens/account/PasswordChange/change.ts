@@ -50,10 +50,10 @@ let mode = ordinaryChange
 let known: Secrets = { password: '', question: '', answer: '' }
 let questions: string[] = []
 let question = ''
-/** Where an answer of the school got lost, a change may hold that this device has not heard of. */
+/** Set when a reply was lost: the school may have a newer password than this device. */
 let isMaybeOutdated = false
 
-/** Lets the signed-in teacher change the password, or what else the school asks for before the work begins. */
+/** Shows the signed-in teacher's form for the password and any other details that the school requires. */
 export async function showChange(): Promise<void> {
   mode = modeOfPage()
   if (mode.asksQuestion) store.set('isFirstTimeLogIn', true)
@@ -84,7 +84,7 @@ const securityFields = () => html`
   ${questionField({ questions, question, choose })}
   ${textField({ name: 'securityAnswer', label: 'Security answer', autocomplete: 'off', typed: securityAnswerFilter })}`
 
-/** Where the device cannot read the password any more, or has maybe an old one, the teacher tells it. */
+/** Asks for the current password if the stored one is unreadable or may be outdated. */
 function currentPasswordField() {
   const value = isMaybeOutdated ? '' : known.password
   if (value && !mode.asksPassword) return ''
@@ -125,7 +125,7 @@ async function change(wanted: Change): Promise<void> {
   try {
     await keepChange(wanted)
   } catch {
-    // The school has the new password and this device has not: signing in brings them together.
+    // The school has the new password but the device does not; signing in again stores it.
     await showAlert('Password changed successfully. Please re-login with updated password')
     return redirect('Login')
   }

@@ -6,11 +6,11 @@ export interface LoginStatus {
   isSMSEnabled?: string | boolean
 }
 
-/** A way on which the school can send a one-time code. */
+/** A channel by which the school can send a one-time code. */
 export interface Channel {
   type: 'email' | 'phone'
   address: string
-  /** Enough of the address for its owner, too little for anybody else. */
+  /** The address, masked. */
   shown: string
 }
 
@@ -27,7 +27,7 @@ export const noChannelText = ({ isSMSEnabled }: LoginStatus) =>
 
 const isTrue = (flag: string | boolean = '') => String(flag).toLowerCase() === 'true'
 
-/** First and last sign of the name stay: m***a@demo.school. */
+/** Keeps the first and last character of the name: m***a@demo.school. */
 const maskedEmail = (email: string) => email.replace(/(?<=^.)(.*)(?=.@[^@]*$)/, hidden)
 
 /** The first two of the first seven digits stay, and all that follow: 98*****501. */

@@ -11,16 +11,20 @@ import { toastedFailure } from '../../../plugin/toast'
 import { fieldValue } from '../../../ui/forms/fields'
 import { type Channel, channelsOf, noChannelText } from './channels'
 import { type Forgotten, forgottenView, type Way } from './forgotten.view'
-import { generateOTPToResetPassword, getDetailsOnUserName, getUserLoginStatus, NotBelieved, OTP_EXPIRED, validateUserOTP } from './identity'
+import {
+  generateOTPToResetPassword,
+  getDetailsOnUserName,
+  getUserLoginStatus,
+  IdentityRejected,
+  OTP_EXPIRED,
+  validateUserOTP,
+} from './identity'
 import { newPasswordChecks } from './newPassword'
 import { keepChange, sendChangePasswordRequest } from './PasswordChange.data'
 
 const CODE_HOLDS_FOR_SECONDS = 600
 
-/**
- * How far the teacher has come. Who it is stays in here until the school believes it, and beyond: this device may serve
- * somebody else.
- */
+/** State of the password reset. The user is never written to the store, because the device may belong to another teacher. */
 let state: Forgotten = {
   step: 'home',
   loginName: '',
@@ -99,7 +103,7 @@ function startTimer(): void {
 
 function letCodeExpire(): void {
   endGeneralTimer()
-  // The timer makes one more step after its end, when the teacher may be further already.
+  // The timer ticks once more after it ends, when the teacher may be on a later step.
   if (state.step === 'code') showForgotten({ step: 'channel', isExpired: true })
 }
 
@@ -110,8 +114,8 @@ async function enterCode(): Promise<void> {
   try {
     await busy(() => validateUserOTP(loginName, userId, code))
   } catch (failure) {
-    // The school's clock counts. Without this, no new code could be had before the time here is over, too.
-    if (failure instanceof NotBelieved && failure.statusCode === OTP_EXPIRED) letCodeExpire()
+    // The school's clock decides on expiry. Otherwise a new code could not be requested until the local timer ends.
+    if (failure instanceof IdentityRejected && failure.statusCode === OTP_EXPIRED) letCodeExpire()
     throw failure
   }
   endGeneralTimer()
@@ -124,7 +128,7 @@ async function setNewPassword(): Promise<void> {
   const change = { ...state, password, oldPassword: '' }
   await busy(async () => {
     await sendChangePasswordRequest(change)
-    // The sign-in that follows brings the record up to date in any case.
+    // A failure is harmless: the following sign-in updates the record.
     await keepChange(change).catch(error => console.warn('The new password is not kept on this device:', error.message))
     await showAlert('Password changed successfully. Please re-login with updated password')
     await redirect('Login')

@@ -12,7 +12,7 @@ export type Way = 'question' | 'code'
 
 export interface Forgotten {
   step: 'home' | 'channel' | 'code' | 'newPassword'
-  /** How the teacher wants to show who it is. */
+  /** The chosen method of identification. */
   way?: Way
   loginName: string
   userId: string
@@ -21,9 +21,9 @@ export interface Forgotten {
   answer: string
   channels: readonly Channel[]
   channel?: Channel
-  /** The school has sent a code that does not hold any more. */
+  /** The code that was sent has expired. */
   isExpired: boolean
-  /** "9:59": how long the code still holds. */
+  /** The code's remaining time: "9:59". */
   timeLeft: string
 }
 

@@ -4,9 +4,9 @@ import './PasswordChange.css'
 
 interface FormCard {
   title: string
-  /** Why the teacher is here. */
+  /** Explains why the form is shown. */
   reason: string
-  /** For whom a password manager keeps the new password. */
+  /** The user name under which a password manager saves the new password. */
   loginName?: string
   fields: TemplateResult
   button: string

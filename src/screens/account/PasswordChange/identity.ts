@@ -6,9 +6,9 @@ import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 import { hndlWSResp, RefusedReply } from '../../../webservice/zip'
 import type { Channel, LoginStatus } from './channels'
 
-/** The school does not believe who the teacher is. The teacher has read why. */
-export class NotBelieved extends ShownFailure {
-  override name = 'NotBelieved'
+/** The school rejected the proof of identity; the reason has been shown. */
+export class IdentityRejected extends ShownFailure {
+  override name = 'IdentityRejected'
   constructor(
     message: string,
     readonly statusCode: string,
@@ -23,7 +23,7 @@ const SERVER_ERROR = 'Server error, please try again later.'
 /** The request as a whole was refused. */
 const REFUSED = 'refused'
 
-/** Answers with the id of the teacher who chose this question and gave this answer to it. */
+/** Returns the teacher's id if the security question and answer match. */
 export async function getDetailsOnUserName(userName: string, question: string, answer: string): Promise<string> {
   const { response } = await ask<{ response: { userId: string | number } }>(
     'GetDetailsOnUserName',
@@ -38,7 +38,7 @@ export async function getDetailsOnUserName(userName: string, question: string, a
   return String(response.userId)
 }
 
-/** Where the school can reach the teacher. */
+/** Fetches the teacher's e-mail address and phone number. */
 export const getUserLoginStatus = (loginName: string) =>
   ask<LoginStatus>('GetUserLoginStatus', xml`<GetLoginStatus loginName="${loginName}" roleName="Teacher"/>`, {
     F001: UNKNOWN_USER,
@@ -65,10 +65,10 @@ async function ask<Answer>(method: string, question: Xml, refusals: Record<strin
   if (answer.statusCode === 'S001') return answer
   const message = refusals[answer.statusCode] ?? SERVER_ERROR
   await showAlert(message)
-  throw new NotBelieved(message, answer.statusCode)
+  throw new IdentityRejected(message, answer.statusCode)
 }
 
-/** These methods answer with a status of their own inside the reply. */
+/** Unwraps the reply of a method that nests its own status. */
 async function answerIn<Answer>(reply: Reply): Promise<Answer & { statusCode: string }> {
   try {
     return JSON.parse((await hndlWSResp(reply)).textContent)

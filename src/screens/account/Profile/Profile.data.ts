@@ -9,7 +9,7 @@ import { encryptSenData, readSecret } from '../../../plugin/encryption'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 import { hndlWSResp } from '../../../webservice/zip'
 
-/** What teachers may change about themselves. */
+/** The editable fields of the profile. */
 export interface Details {
   firstName: string
   lastName: string
@@ -31,7 +31,7 @@ export interface Profile {
   teaching: Teaching
   /** Address of the picture; empty where there is none. */
   photo: string
-  /** The teacher came through another app, which keeps name and password. */
+  /** The teacher signed in through a partner app, which manages name and password. */
   isFromPartner: boolean
 }
 
@@ -53,7 +53,7 @@ export async function profileOf(userId: string): Promise<Profile> {
   }
 }
 
-/** The word "null" stands for no picture, too. */
+/** The text "null" also means no picture. */
 const hasPhoto = (user?: Row<'UserDetails'>): user is Row<'UserDetails'> => !!user?.UserImagePath && user.UserImagePath !== 'null'
 
 async function teachingOf(userId: string): Promise<Teaching> {
@@ -75,7 +75,7 @@ export async function sendDetails(userId: string, details: Details): Promise<voi
   await hndlWSResp(await sendGeneralWebServiceRequest(request, { isZipRequired: 0 }))
 }
 
-/** Takes over on this device what the school has accepted. An answer that cannot be protected is not kept: it is asked for again. */
+/** Stores the details that the school accepted. If the answer cannot be encrypted, it is dropped and asked for again. */
 export async function keepDetails(userId: string, details: Details): Promise<void> {
   const { firstName, lastName, phone, email, address, question, answer } = details
   const fullName = `${firstName} ${lastName}`

@@ -39,7 +39,7 @@ page('Profile', {
 let profile: Profile
 /** While the teacher edits: the questions to choose from, and the chosen one. */
 let editing: { questions: readonly string[]; question: string } | undefined
-/** Whoever has typed or chosen something may send it, even when it reads as before. */
+/** After any input the form may be sent, even if its values are unchanged. */
 let isTouched = false
 
 async function showProfile(): Promise<void> {
@@ -94,7 +94,7 @@ async function update(entries: Details): Promise<void> {
   await busyWithHeaderLocked(() => saveDetails(entries))
 }
 
-// Something in front of the last "@", something with a dot behind it.
+// Requires a name, an "@" and a domain with a dot.
 const EMAIL = /^[\w.+-]+@([a-z\d-]+\.)+[a-z\d]{2,}$/i
 
 const formChecks = ({ firstName, lastName, email }: Details): Check[] => [
@@ -103,7 +103,7 @@ const formChecks = ({ firstName, lastName, email }: Details): Check[] => [
   [email !== '' && !EMAIL.test(email), 'Entered Email is not in the correct format', 'email'],
 ]
 
-/** Until the school has accepted them, the entries stay in the form, for another try. */
+/** Saves the details. On a failure the form keeps its entries for a retry. */
 async function saveDetails(entries: Details): Promise<void> {
   const userId = store.get('UserID')
   try {

@@ -111,7 +111,7 @@ function form({ details, editing = { questions: [], question: '' }, choose, touc
     </form>`
 }
 
-// Letters of every script, with the signs that belong to them.
+// Keeps only letters and combining marks of any script, and the punctuation allowed in names.
 const onlyNameSigns = (field: string, written: string) =>
   inputFilter(/[^\p{L}\p{M}\d._\-\s]/gu, `Special character other than -_and. are not allowed in ${field}`, written)
 

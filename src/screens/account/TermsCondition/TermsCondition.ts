@@ -26,12 +26,12 @@ page('TermsCondition', {
 let terms: 'awaited' | 'there' | 'missing' = 'awaited'
 let isRead = false
 
-/** A frame does not tell whether its page came, and nobody is to accept what cannot be read. */
+/** Checks that the terms are reachable before they can be accepted. A frame does not report a failed load. */
 async function loadTerms(): Promise<void> {
   const address = termsAddress()
   if (!address) return
   const reply = await fetch(address, { mode: 'no-cors', signal: AbortSignal.timeout(LONGEST_WAIT) }).catch(() => undefined)
-  // Another host does not show its status, and some let a page be shown but not fetched.
+  // A cross-origin reply hides its status, and some hosts allow framing but not fetching.
   const isThere = reply ? reply.ok || reply.type === 'opaque' : await networkCheck()
   terms = isThere ? 'there' : 'missing'
   draw(view())
@@ -61,11 +61,11 @@ function termsView() {
   if (!address) return html`<p>The terms cannot be shown, because their address is not safe. Please tell your school.</p>`
   if (terms === 'missing')
     return html`<p>The terms did not come. Please check your connection.</p><button @click=${() => busy(loadTerms)}>Try again</button>`
-  // Shut off from everything: whatever that page holds, it reaches neither the app nor what the teacher types.
+  // The frame is sandboxed, so that the page can reach neither the app nor the teacher's input.
   return terms === 'there' ? html`<iframe src=${address} sandbox title="Terms and Conditions"></iframe>` : ''
 }
 
-/** Where the terms are to be read; empty when nobody could vouch for what comes from there. */
+/** Returns the URL of the terms, or an empty text if it cannot be trusted. */
 function termsAddress(): string {
   const address = store.get('termsAndConditionsText').trim()
   return /^https:/i.test(address) && URL.canParse(address) ? reachableAddress(address) : ''

@@ -19,7 +19,7 @@ beforeEach(async () => {
 
 const visit = (keys: { FromPage: string; isFromPage?: string; redirectTo?: string }) => open('intermediate_page', { keys })
 
-/** What the module shows to whoever comes as the app has sent them. */
+/** Returns the text that the web module shows for the request that the app sent. */
 async function moduleText(): Promise<string> {
   const [{ address, form }] = spies.openWindow.mock.lastCall?.[0] ?? [{ address: '' }]
   const reply = await fetch(reachableAddress(address), form && { method: 'POST', body: new URLSearchParams(form) })

@@ -30,7 +30,7 @@ async function handOver(): Promise<void> {
   }
 }
 
-/** Stays until the teacher comes back, so that the record of use knows how long the module was of use. */
+/** Opens the module. This page stays until the teacher returns, so that the usage record has the duration. */
 async function show(module: WebPage): Promise<void> {
   if (!(await openWebPage(module))) return goBack()
   document.addEventListener('visibilitychange', () => document.hidden || goBack())

@@ -9,7 +9,7 @@ import { requestJson } from '../../../webservice/requestJson'
 
 export const SOMETHING_WENT_WRONG = 'Something went wrong please try later'
 
-/** The modules that live on the web, by `FromPage`: each prepares the page that lets the teacher in. */
+/** The web modules by `FromPage`; each builds the request that signs the teacher in. */
 export const modules: Partial<Record<string, () => Promise<WebPage>>> = {
   reportPage: loadReport,
   placementTestReportPage: loadPlacementTestReport,
@@ -39,7 +39,7 @@ const reportedBook = () => ({
   aid: store.get('assetId'),
 })
 
-/** The password is readable here only, on its way from one encryption to the other. */
+/** The password is in the clear only here, between decrypting and encrypting it again. */
 async function reportsPage(subject: Record<string, string>): Promise<WebPage> {
   store.set('bookid', '')
   const [password = ''] = await decryptSenData([store.get('Password')])
@@ -62,7 +62,7 @@ async function loadSurvey(): Promise<WebPage> {
   return { address: `${SERVICE_URL}BriselSurvey/Survey/Default.aspx?${query}`, form: {} }
 }
 
-/** The survey reads it by position. */
+/** The survey reads the fields by position. */
 const surveyIdentity = () =>
   [
     ...[store.get('UserID'), store.get('organizationId'), store.get('UserName')],

@@ -4,7 +4,7 @@ import { checkForUpdatedVersion } from '../../../plugin/appVersion'
 import { askToConfirm } from '../../../plugin/dialogs'
 import { openWebPage } from '../../../plugin/webPages'
 
-/** Offers a newer version where there is one, and answers whether this one may still be used. */
+/** Offers an available update, and returns whether this version may still be used. */
 export async function checkIsAppUpdateAvailable(): Promise<boolean> {
   if (!(await checkForUpdatedVersion(publishedVersionCode()))) return true
   if (await askToConfirm('New version of app is available in the server, Do you wish to update the app')) {
@@ -13,7 +13,7 @@ export async function checkIsAppUpdateAvailable(): Promise<boolean> {
   return store.get('isMobileAppUpdateMandatory') !== '1'
 }
 
-/** Where none is known, this is not a number, and so no newer version. */
+/** NaN if no version is published, which never compares as newer. */
 function publishedVersionCode(): number {
   try {
     return Number.parseInt(JSON.parse(store.get('avialableMobileAppVersionCode'))[TARGET_MOBILE_PLATFORM], 10)

@@ -1,20 +1,20 @@
 import type { Row } from '../../../base/schema/schema'
 
-/** What the device knows of a teacher who signed in on it. */
+/** The stored fields of the teacher that decide the first page. */
 export type StoredTeacher = Pick<Row<'UserDetails'>, 'IsERPLogin' | 'IsTermsAndConditionsAccepted' | 'isUserActive'> &
   Pick<Row<'UserActivity'>, 'LastSyncTime'>
 
 interface Demands {
   areTermsRequired: boolean
   isPasswordChangeDue: boolean
-  /** A partner app has opened this one for the teacher. */
+  /** A partner app has signed the teacher in at this launch. */
   isVouchedFor: boolean
 }
 
-/** Where a launch leads: to a page on the way to the first class, or home. */
+/** Returns the first page after the start: a sign-in or set-up page, or the dashboard. */
 export function endOfLaunch(teacher: StoredTeacher | undefined, { areTermsRequired, isPasswordChangeDue, isVouchedFor }: Demands) {
   if (!teacher || teacher.isUserActive === '0') return 'Login'
-  // A partner app has to vouch for its teachers at every launch.
+  // A partner's teacher must be signed in by the partner app at every launch.
   if (teacher.IsERPLogin && !isVouchedFor) return 'Login'
   if (areTermsRequired && !teacher.IsTermsAndConditionsAccepted) return 'Login'
   if (isPasswordChangeDue && !teacher.IsERPLogin) return 'PasswordChange'

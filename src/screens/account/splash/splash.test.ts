@@ -17,7 +17,7 @@ beforeEach(resetDevice)
 
 const launch = () => open('splash')
 
-/** A teacher whose classes are on the device, as far as the start can tell. */
+/** Stores a signed-in teacher with just enough data for the start to see downloaded classes. */
 async function signInTeacher(): Promise<void> {
   await fillTables({
     UserDetails: [{ UserID: '501', isUserActive: '1', IsTermsAndConditionsAccepted: 1 }],

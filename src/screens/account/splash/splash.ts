@@ -29,7 +29,7 @@ import { splashView } from './splash.view'
 
 page('splash', { view: splashView, ready: start })
 
-/** From the tap on the app's icon to the first page that the teacher works with. */
+/** Runs the app's start and opens the first page. */
 async function start(): Promise<void> {
   try {
     forgetLastLaunch()
@@ -55,7 +55,7 @@ function forgetLastLaunch(): void {
   store.set('isFirstTimeLogIn', false)
 }
 
-/** The device has a time from earlier days; a first start has none, and any start may find a better one. */
+/** Shows the stored server time, if any, and updates it when the server answers. */
 async function showSchoolTime(): Promise<void> {
   await fetchServerTime().then(initServerTime, () => {})
 }

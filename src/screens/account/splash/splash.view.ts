@@ -3,11 +3,11 @@ import { logo } from '../../../ui/pictures/logo'
 import './splash.css'
 
 interface Props {
-  /** Comes when the app could not start. */
+  /** Set when the start has failed. */
   retry?: () => unknown
 }
 
-/** The product's face while the app starts, and the school's clock in the morning below it. */
+/** The start screen: the logo, with the school's time below it. */
 export const splashView = ({ retry }: Props = {}) => html`
   <div class="splash">
     <header>

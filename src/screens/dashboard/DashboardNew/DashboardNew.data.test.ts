@@ -13,7 +13,7 @@ beforeEach(async () => {
   store.set('UserID', UserID)
 })
 
-/** A subject of the class section with the content on the device; its plan is called like itself. */
+/** Stores subjects of the section. Each has its plan id as its id, and is downloaded unless listed in `missing`. */
 const fill = (subjects: readonly (Partial<Row<'Subject'>> & { planclasid: string })[], missing: readonly string[] = []) =>
   fillTables({
     Subject: subjects.map(subject => ({ UserID, ClassSectionID: section.id, isUserTaged: 1, subjectid: subject.planclasid, ...subject })),

@@ -12,14 +12,14 @@ export interface SubjectOnDevice extends Subject {
 }
 
 export interface Theme {
-  /** As the database has it. */
+  /** Still encoded, as stored in the database. */
   name: string
-  /** The name in the language that the class learns besides; empty where it learns none. */
+  /** The name in the class's second language; empty if it has none. */
   languageName: string
   counts: Counts
 }
 
-/** What a class section learns: subjects, or themes that run through all subjects. */
+/** A class section's content: either subjects, or themes that span all subjects. */
 export interface Teaching {
   /** Empty when the section has no subjects yet. */
   classType: string
@@ -45,7 +45,7 @@ export async function teachingOf(section: ClassSection): Promise<Teaching> {
 
 type SubjectRow = Row<'Subject'> & { isOnDevice: number }
 
-/** Subjects of earlier days are left out, and those whose content still waits for its download. */
+/** Keeps the subjects that the teacher still teaches and whose content is downloaded. */
 const populateSubjects = (rows: readonly SubjectRow[]): SubjectOnDevice[] =>
   rows
     .filter(row => row.isUserTaged && row.isOnDevice)
@@ -57,7 +57,7 @@ const populateSubjects = (rows: readonly SubjectRow[]): SubjectOnDevice[] =>
       counts: { chapters: row.ChapterCount ?? '', questions: row.QuestionCount ?? '', resources: row.ResourceCount ?? '' },
     }))
 
-/** A theme counts what the subject with the most has for it. */
+/** Returns the themes. Each count is the maximum over the subjects. */
 async function populatedThemes(subjects: readonly SubjectRow[]): Promise<Theme[]> {
   const learnsHindi = subjects.some(({ subjectname }) => subjectname === 'Hindi')
   const themes = await selectRecords<{ name: string; languageName: string | null; questions: string; resources: string }>(sql`

@@ -60,7 +60,7 @@ let dashboard: Dashboard = {
   isSyncOverdue: false,
 }
 
-/** Shows what the device has of the selected class. */
+/** Reads and draws the selected class. */
 async function displayDashboard(): Promise<void> {
   await displayChoice(await populateClassSecDrp())
 }
@@ -75,7 +75,7 @@ function show(changed: Partial<Dashboard>): void {
   draw(dashboardView(dashboard, waiting.current(), actions))
 }
 
-/** Every page that follows works for this class. */
+/** Stores the class section for the following pages, and returns its subjects or themes. */
 async function select(section: ClassSection) {
   store.set('ClassSectionId', section.id)
   store.set('ClassSectionIdDropDown', section.id)
@@ -96,7 +96,7 @@ async function lookForSurvey(): Promise<void> {
 }
 
 const actions: Actions = {
-  // The page waits: a tile of the class before would open with the data of this one.
+  // Blocks input meanwhile: a tile of the previous class would open with the new class's keys.
   chooseClass: section =>
     busy(async () => {
       store.set('ClassSectionId', section.id)

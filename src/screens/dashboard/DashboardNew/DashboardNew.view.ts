@@ -16,7 +16,7 @@ export interface Dashboard {
   selected: ClassSection | undefined
   /** Some class of the teacher is not on the device yet. */
   isSetUpPending: boolean
-  // Only one of the two: the youngest learn by themes.
+  // One of the two is empty: pre-school classes have themes instead of subjects.
   subjects: readonly SubjectOnDevice[]
   themes: readonly Theme[]
   hasSurvey: boolean
@@ -35,7 +35,7 @@ export interface Actions {
   synchronise(): unknown
 }
 
-/** The external web app has something for these classes. */
+/** The classes that the external web app supports. */
 const WEB_APP_CLASSES = ['VI', 'VII', 'VIII']
 
 const hasWebApp = (className: string) => store.get('NUX_URL') !== '' && WEB_APP_CLASSES.includes(className)

@@ -12,10 +12,7 @@ interface Dashboard {
   lookForSurvey(): Promise<void>
 }
 
-/**
- * What is due each time a teacher comes home. The classes show already: nothing here keeps anybody waiting, and a step
- * that fails keeps none of the others from running.
- */
+/** Runs the background work of each visit to the dashboard, after the tiles are drawn. A failing step does not stop the others. */
 export async function arrive({ lookForSurvey }: Dashboard): Promise<void> {
   const isOnline = await networkCheck()
   const steps = [

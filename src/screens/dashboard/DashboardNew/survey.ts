@@ -10,7 +10,7 @@ import { networkCheck } from '../../../plugin/network'
 import { CustomMessage } from '../../../plugin/toast'
 import { popup } from '../../../ui/dialogs/popup'
 
-/** Whether the school wants to hear this teacher in a survey. Which one, the web module reads from the store. */
+/** Returns whether a survey is open for this teacher, and stores its id for the web module. */
 export async function isSurveyOpen(): Promise<boolean> {
   const reply = await callSubjectAPI()
   const survey = reply && hasSubjects(reply) && openSurvey(reply)
@@ -18,13 +18,13 @@ export async function isSurveyOpen(): Promise<boolean> {
   return Boolean(survey)
 }
 
-/** The last one counts. The name of the elements inside the node differs. */
+/** Returns the last enabled survey. The node's children have varying names. */
 const openSurvey = (reply: Element) =>
   elementsOf(reply, 'SurveyNode')
     .flatMap(node => [...node.children])
     .findLast(survey => attributeOf(survey, 'isSurveyEnabled').toLowerCase() === 'true')
 
-/** Asks by itself only once after each start of the app, and never over a menu or a synchronisation that is open. */
+/** Offers the survey once per launch, and never over an open dialog. */
 export async function offerSurveyOnce(): Promise<void> {
   if (store.get('isSurveyDisplayed') === 'true' || document.querySelector('dialog[open]')) return
   store.set('isSurveyDisplayed', true)
@@ -35,7 +35,7 @@ export async function survey(): Promise<void> {
   await requireNetwork()
   while ((await askToTakePart()) === 'now') {
     if (await networkCheck()) return navigateToSurvey()
-    // The question stays, and with it the way to try again.
+    // The dialog opens again, so that the teacher can retry.
     CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
   }
 }

@@ -24,13 +24,13 @@ page('Contact', {
   on: { syncCompleted: showContactDetails },
 })
 
-/** The school may have told other details than the app knows by itself. */
+/** Shows the contact details from the school's settings, or else the built-in ones. */
 async function showContactDetails(): Promise<void> {
   const [details] = await selectRecords<ContactDetails>(sql`select Address, Email, PhoneNumber from ContactsDetails order by rowid limit 1`)
   if (details) draw(view(details))
 }
 
-/** Mails and calls go to the support of the app, whatever the school shows. */
+/** The mail and phone links always go to the app's support, whichever details are shown. */
 const view = ({ Address, Email, PhoneNumber }: ContactDetails) =>
   sheet({
     title: 'Contact us',

@@ -17,7 +17,7 @@ function view() {
   })
 }
 
-/** Opens what the teacher was on the way to: the reports, unless it was something else. */
+/** Retries the page that the teacher wanted to open; by default the reports. */
 async function refreshToReportsPage(): Promise<void> {
   if (!['nuxPage', 'placementTestReportPage', 'survey'].includes(store.get('FromPage'))) store.set('FromPage', 'reportPage')
   await redirectOnline('intermediate_page')
@@ -25,7 +25,7 @@ async function refreshToReportsPage(): Promise<void> {
 
 async function previousPage(): Promise<void> {
   const previous = store.get('redirectTo')
-  // The notifications would only lead back here.
+  // Offline, the notifications page would redirect back here.
   const isOutOfReach = previous === 'notification' && !(await networkCheck())
   await returnTo(isOutOfReach ? '' : previous)
 }

@@ -13,7 +13,7 @@ beforeEach(async () => {
   store.set('UserID', '501')
 })
 
-/** Opens the page as after a sign-in, until it has asked the device. */
+/** Opens the page as after a sign-in, and waits until it has started the synchronisation. */
 async function visit(): Promise<void> {
   await startOpening('DownloadPreloadedContents')
   await vi.waitFor(() => expect(services.Downloader.Sync).toHaveBeenCalled())

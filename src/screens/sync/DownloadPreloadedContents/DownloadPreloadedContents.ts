@@ -34,7 +34,7 @@ async function initialize(): Promise<void> {
   await orTryAgain(async () => sync(['SUBJECT_DETAILS', 'LEARNING_TOOL', ...(await missingOnThisDevice())], 1, 1))
 }
 
-/** What seldom changes is asked for only when there is nothing of it. */
+/** Returns the categories to fetch. Those that rarely change are fetched only if their tables are empty. */
 async function missingOnThisDevice(): Promise<SyncCategory[]> {
   const missing = await selectRecords<{ category: SyncCategory }>(sql`
     select 'CONTANCT_DETAILS' as category where not exists (select 1 from ContactsDetails)
@@ -55,5 +55,5 @@ async function failedData(): Promise<void> {
   await initialize()
 }
 
-/** There is no other way out of this page: a step that fails must not leave the teacher waiting. */
+/** Offers a retry when a step fails, since this page has no other way out. */
 const orTryAgain = (step: () => Promise<void>) => step().catch(failedData)

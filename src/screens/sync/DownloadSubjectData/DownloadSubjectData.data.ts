@@ -22,7 +22,7 @@ export type OnDevice = 'nothing' | 'part' | 'all'
 
 type SubjectRow = Omit<SchoolClass, 'subjects'> & Omit<Subject, 'name'> & { subjectName: string }
 
-/** The teacher's classes, with how much of each subject is on the device: its content, its lesson plans, its tests. */
+/** Returns the teacher's classes with each subject's download state: content, lesson plans and tests. */
 export async function classesOf(userId: string): Promise<SchoolClass[]> {
   // Sections of a class share its subjects. Next to `min`, SQLite takes the other columns from the row that has the minimum.
   const rows = await selectRecords<SubjectRow>(sql`
@@ -53,13 +53,13 @@ export async function classesOf(userId: string): Promise<SchoolClass[]> {
   return [...classes.values()]
 }
 
-/** A class is as far as its subjects, where they agree. */
+/** Derives a class's download state from those of its subjects. */
 export function classOnDevice({ subjects }: SchoolClass): OnDevice {
   const [first = 'nothing', ...others] = new Set(subjects.map(subject => subject.onDevice))
   return others.length ? 'part' : first
 }
 
-/** How many minutes a class takes, from and to: half a minute for each subject, and a little more where there are few. */
+/** Estimates the download time as a range: half a minute per subject, a little more for few subjects. */
 export function estimatedMinutes(subjectCount: number): [from: number, to: number] {
   const seconds = 25 * subjectCount
   const minutes = Math.floor((seconds + 1500 / seconds) / 60)

@@ -22,7 +22,7 @@ beforeEach(async () => {
     vi.mocked(call).mockReset().mockResolvedValue()
 })
 
-/** What the device notes of a subject's content, lesson plans and tests: 1 when it has them. A note may be missing. */
+/** The `Downloaded` flags of a subject's content, lesson plans and tests. An omitted flag has no row. */
 type Notes = readonly [content: number, lessonPlans?: number, tests?: number]
 
 const section = (ClassId: string, ClassSectionName: string) => {

@@ -11,7 +11,7 @@ import { type ClassDownload, classesView, configuredView, downloadView, noClasse
 
 const fullSync = synchronisation({ showPage: showClasses })
 
-/** The download that the teacher watches; only its end leads to the dashboard. */
+/** The download in progress on this page; only its completion opens the dashboard. */
 let download: ClassDownload | undefined
 
 page('DownloadSubjectData', {
@@ -37,7 +37,7 @@ async function launchPendingCode(): Promise<void> {
   await launchQRCodeContent(code)
 }
 
-/** Another page has asked for the class, or this one was left before the class was complete. */
+/** Whether to download the class at once: another page requested it, or its download was interrupted. */
 const isDue = (schoolClass: SchoolClass) =>
   schoolClass.id === store.get('ClassIdToDownload') ||
   (isDownloading() && schoolClass.id === store.get('classId') && classOnDevice(schoolClass) !== 'all')
@@ -106,7 +106,7 @@ function launch({ id, name, type, sectionId, sectionName }: SchoolClass): Promis
   return redirect('DashboardNew')
 }
 
-/** The device may report before this page knows its classes; the store tells all the same what has failed. */
+/** The device may report an error before the classes are loaded; the store then says which class failed. */
 function errorLogPopUp(message: string, log: string): void {
   const retry = () => getDownloadedSubjectDetails(store.get('classId'))
   if (isDownloading()) void reportOrRetry({ message, log, retry, cancel: cancelDownload })

@@ -59,7 +59,7 @@ const emptyDesk = html`
 export interface ClassDownload {
   schoolClass: SchoolClass
   percent: number
-  /** By the subject's plan. */
+  /** By plan id. */
   subjectPercents: Map<string, number>
   speed: string
   isSlow: boolean

@@ -23,7 +23,7 @@ const tree = (x: number, y: number, radius: number) => svg`
   <path d="M${x} 150V${y}" stroke=${DARK} stroke-width="4" />
   <circle cx=${x} cy=${y} r=${radius} fill="var(--accent-mid)" />`
 
-/** On the way to school. Hills and ground go on beyond the picture, to the edges of what holds it. */
+/** Children walking to school. Hills and ground extend beyond the view box to fill the container. */
 export const morning = svg`
   <svg class="picture" viewBox="56 -10 290 160" preserveAspectRatio="xMidYMax" aria-hidden="true">
     <circle cx="270" cy="76" r="72" fill=${SUN} opacity=".35" />

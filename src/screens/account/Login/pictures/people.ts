@@ -81,5 +81,5 @@ export const womanInKurta = person({
   hair: svg`<path d="M28 42c-2-20 8-31 22-31s24 11 22 31c-5-4-8-9-9-15-8 3-18 3-26 0-1 6-4 11-9 15z" fill=${DARK} />`,
 })
 
-/** One of them for a round frame. */
+/** One person, cropped for a round avatar. */
 export const portrait = (who: unknown) => svg`<svg class="portrait" viewBox="0 0 100 100" aria-hidden="true">${who}</svg>`

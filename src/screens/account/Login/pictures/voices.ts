@@ -1,7 +1,7 @@
 import { svg } from 'lit-html'
 import { SUN } from './people'
 
-/** A swinging bell, and what is said about it. The style sheet moves the parts. */
+/** A swinging bell with speech bubbles, animated by the style sheet. */
 export const voices = svg`
   <svg class="picture voices" viewBox="0 0 320 170" aria-hidden="true">
     <circle cx="160" cy="92" r="74" fill=${SUN} opacity=".35" />
