@@ -1,6 +1,7 @@
 import { render, type TemplateResult } from 'lit-html'
 import type { PageName, Pages } from '../../base/pages'
 import { clientTheme, isLiveClassOn, storeConfiguration } from '../../base/settings/configuration'
+import { store } from '../../base/store/store'
 import { prepareTables } from '../../database/tables'
 import { type NativeCallbacks, nativeCallbackNames } from '../../plugin/callbacks'
 import { GetSocketServerConnectionStatus } from '../../plugin/socket'
@@ -49,7 +50,7 @@ function open<Name extends PageName>(name: Name, { header, view, ready, on }: Pa
   if (header) showHeader(header)
   if (view) draw(view())
   void busy(async () => {
-    await Promise.all([prepareTables().catch(showDatabaseFailure), isLiveClassOn() && reportConnectionStatus()])
+    await Promise.all([needsSchemaCheck(name) && prepareTables().catch(showDatabaseFailure), isLiveClassOn() && reportConnectionStatus()])
     void fetchServerTimeWhenDeviceInBackground()
     const work = ready?.(currentPage().input as Pages[Name])
     // Queued after the page's first query, because the database runs queries in order.
@@ -57,6 +58,9 @@ function open<Name extends PageName>(name: Name, { header, view, ready, on }: Pa
     await work
   })
 }
+
+/** Every launch begins on the start page. Once that has completed the schema, later pages save the round trip. */
+const needsSchemaCheck = (name: PageName) => name === 'splash' || !store.has('isTablesCreated')
 
 /** Replaces the page with an error notice and rethrows. No page can work without its tables. */
 function showDatabaseFailure(failure: unknown): never {

@@ -3,7 +3,7 @@ import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { ASCIIToString } from '../../../base/text/text'
 import { selectRecords } from '../../../database/access'
-import type { ClassSection, Subject } from '../../../flows/classes/classes'
+import { type ClassSection, populateClassSecDrp, type Subject } from '../../../flows/classes/classes'
 import type { Counts } from '../../../ui/lists/tile'
 
 export interface SubjectOnDevice extends Subject {
@@ -25,6 +25,19 @@ export interface Teaching {
   classType: string
   subjects: SubjectOnDevice[]
   themes: Theme[]
+}
+
+/** The teacher's class sections, with the content of the selected one. */
+export interface Classes extends Teaching {
+  classes: ClassSection[]
+  selected: ClassSection | undefined
+  isSetUpPending: boolean
+}
+
+export async function readClasses(): Promise<Classes> {
+  const { items: classes, selected, isSetUpPending } = await populateClassSecDrp()
+  const teaching = selected ? await teachingOf(selected) : { classType: '', subjects: [], themes: [] }
+  return { classes, selected, isSetUpPending, ...teaching }
 }
 
 export async function hasAnySubject(): Promise<boolean> {

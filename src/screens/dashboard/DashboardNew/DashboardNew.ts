@@ -1,7 +1,7 @@
 import { store } from '../../../base/store/store'
 import { reportAccountEvent } from '../../../flows/account/accountEvents'
 import { storeServiceAndUserDetails } from '../../../flows/account/session'
-import { type ClassSection, populateClassSecDrp } from '../../../flows/classes/classes'
+import type { ClassSection } from '../../../flows/classes/classes'
 import { watchWaitingMarks } from '../../../flows/marks/waitingMarks'
 import { checkQRCodeScannedBeforeLogin } from '../../../flows/scannedLaunch/scanEntries'
 import { synchronisation } from '../../../flows/sync/synchronisation'
@@ -10,7 +10,7 @@ import { draw, page } from '../../../frame/lifecycle/page'
 import { fetchClassCode } from '../../../frame/navigation/handOff'
 import { redirect, redirectOnline } from '../../../frame/navigation/navigation'
 import { arrive } from './arrival'
-import { hasAnySubject, type SubjectOnDevice, type Theme, teachingOf } from './DashboardNew.data'
+import { type Classes, hasAnySubject, readClasses, type SubjectOnDevice, type Theme } from './DashboardNew.data'
 import { type Actions, type Dashboard, dashboardView } from './DashboardNew.view'
 import { isSurveyOpen, offerSurveyOnce, survey } from './survey'
 
@@ -36,14 +36,14 @@ async function openDashboard(): Promise<void> {
   // No synchronisation can run before the device knows the teacher.
   if (store.get('storedValues') !== '1') await storeServiceAndUserDetails()
   // Asked together: each round trip to the database delays the tiles.
-  const [isSyncOverdue, choice] = await Promise.all([
+  const [isSyncOverdue, content] = await Promise.all([
     hasAnySubject().then(hasAny => hasAny && demandIfOverdue()),
-    populateClassSecDrp(),
+    readClasses(),
     waiting.refresh(),
   ])
   if (isSyncOverdue) show({ isSyncOverdue })
   else {
-    await displayChoice(choice)
+    showClasses(content)
     // Before the arrival, whose survey would otherwise ask while the resource opens.
     await checkQRCodeScannedBeforeLogin()
   }
@@ -62,12 +62,12 @@ let dashboard: Dashboard = {
 
 /** Reads and draws the selected class. */
 async function displayDashboard(): Promise<void> {
-  await displayChoice(await populateClassSecDrp())
+  showClasses(await readClasses())
 }
 
-async function displayChoice({ items: classes, selected, isSetUpPending }: Awaited<ReturnType<typeof populateClassSecDrp>>): Promise<void> {
-  const teaching = selected ? await select(selected) : { subjects: [], themes: [] }
-  show({ classes, selected, isSetUpPending, isSyncOverdue: false, ...teaching })
+function showClasses({ classType, ...content }: Classes): void {
+  if (content.selected) select(content.selected, classType, content.subjects)
+  show({ ...content, isSyncOverdue: false })
 }
 
 function show(changed: Partial<Dashboard>): void {
@@ -75,19 +75,17 @@ function show(changed: Partial<Dashboard>): void {
   draw(dashboardView(dashboard, waiting.current(), actions))
 }
 
-/** Stores the class section for the following pages, and returns its subjects or themes. */
-async function select(section: ClassSection) {
+/** Stores the class section for the following pages. */
+function select(section: ClassSection, classType: string, subjects: readonly SubjectOnDevice[]): void {
   store.set('ClassSectionId', section.id)
   store.set('ClassSectionIdDropDown', section.id)
   store.set('ClassId', section.classId)
   store.set('ClassName', section.className)
   store.set('isClassLevelBooksEnabled', Number(section.hasClassLevelBooks))
-  const { classType, subjects, themes } = await teachingOf(section)
   if (classType) store.set('classType', classType)
   // Work can be assigned without opening a subject first, and then needs one of this class.
   const [subject] = subjects.slice(-1)
   if (subject) store.set('planClassId', subject.planId)
-  return { subjects, themes }
 }
 
 async function lookForSurvey(): Promise<void> {
