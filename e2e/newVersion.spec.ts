@@ -1,0 +1,45 @@
+import type { Page } from '@playwright/test'
+import { test as base, expect } from './teacher'
+import { withProxy } from './webServerProxy'
+
+let isPublished = false
+
+const test = base.extend({
+  baseURL: ({ baseURL }, use) =>
+    withProxy(
+      baseURL,
+      reply => {
+        if (isPublished && reply.path === '/serviceWorker.js')
+          reply.body = Buffer.from(`${reply.body}`.replaceAll('"version":"', '$&next-'))
+      },
+      use,
+    ),
+})
+
+test.beforeEach(async ({ teacher, page }) => {
+  isPublished = false
+  await teacher.opensApp()
+  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  isPublished = true
+  await page.evaluate(async () => void (await (await navigator.serviceWorker.ready).update()))
+  await expect.poll(() => isWaiting(page)).toBe(true)
+})
+
+test('a waiting version takes over at the next start, and removes the files of the old one', async ({ teacher, page }) => {
+  await page.reload()
+  await expect.poll(() => cachedVersions(page)).toEqual([expect.stringContaining('next-')])
+  await teacher.standsOn('Login')
+})
+
+test("a waiting version lets a start with a partner's token finish, and takes over at the next", async ({ teacher, page }) => {
+  await page.goto('/#token=token-of-teacher&organisation=DEMO')
+  await teacher.standsOn('DownloadSubjectData')
+  expect(await isWaiting(page)).toBe(true)
+  await page.reload()
+  await expect.poll(() => cachedVersions(page)).toEqual([expect.stringContaining('next-')])
+})
+
+const isWaiting = (page: Page) => page.evaluate(async () => (await navigator.serviceWorker.ready).waiting !== null)
+
+/** Empty while the app reloads. */
+const cachedVersions = (page: Page) => page.evaluate(() => caches.keys()).catch(() => [])
