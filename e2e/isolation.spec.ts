@@ -1,7 +1,17 @@
 import type { Page } from '@playwright/test'
+import { findChromium } from '../scripts/chromium.mjs'
 import { zipOf } from '../src/testing/zips'
 import { filesOn } from './deviceFiles'
-import { expect, test } from './teacher'
+import { test as base, expect } from './teacher'
+import { withProxy } from './webServerProxy'
+
+/** The app has to protect itself here: the web server sends no security headers. */
+const test = base.extend({
+  baseURL: ({ baseURL }, use) => withProxy(baseURL, ({ headers }) => delete headers['content-security-policy'], use),
+})
+
+// Playwright turns off storage partitioning, which teachers' browsers have. This replaces its list of disabled features.
+test.use({ launchOptions: { executablePath: findChromium(), args: ['--disable-features=Translate'] } })
 
 /** Writes into its title whether it can read the app's storage. */
 const SPY = `<script>try { localStorage.length; document.title = 'has access' } catch { document.title = 'no access' }</script>`
@@ -30,6 +40,32 @@ test("a page of the platform does not get the app's origin, whether it is visite
   const opening = context.waitForEvent('page')
   await filesOn(page).ask('WebPages', 'open', [{ address: new URL(address, page.url()).href, form: {} }])
   await expect(await opening).toHaveTitle('no access')
+})
+
+test('an upload that another site puts in a frame cannot reach the data through a window that it opens', async ({ page, context }) => {
+  const homework = await filesOn(page).choose({ name: 'homework.html', mimeType: 'text/html', buffer: Buffer.from('Leaves') })
+  const spy = new URL(await upload(page, 'spy.html', 'text/html', 'Spy'), page.url())
+  const otherSite = new URL(await upload(page, 'host.html', 'text/html', `<iframe src="${spy}"></iframe>`), page.url())
+  otherSite.hostname = 'other.localhost'
+  const tab = await context.newPage()
+  // The frame has the app's origin but, below another site, neither its storage nor its service worker. A window has both.
+  await tab.goto(otherSite.href)
+  const frame = tab.frameLocator('iframe').locator('body')
+  for (const path of ['/', '/icon.svg', '/assets/missing.js', '/files/storage/missing.html', `/files${homework}`, spy.pathname]) {
+    const opening = context.waitForEvent('page')
+    const opened = await frame.evaluateHandle((_, path) => ({ window: window.open(path) }), path)
+    const popup = await opening
+    await popup.waitForURL(url => url.href !== 'about:blank')
+    const stolen = await opened.evaluate(({ window }) => window?.localStorage.getItem('device.settings')).catch(() => null)
+    expect.soft(stolen, path).toBeFalsy()
+    await popup.close()
+  }
+})
+
+test('the demo school sandboxes an upload itself, for browsers that bypass the service worker', async ({ page }, { project }) => {
+  const address = new URL(await upload(page, 'spy.html', 'text/html', SPY), project.use.baseURL)
+  await page.goto(address.href)
+  await expect(page).toHaveTitle('no access')
 })
 
 test('markup that gets past the sanitiser runs in neither document', async ({ teacher, page }) => {

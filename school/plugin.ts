@@ -17,6 +17,9 @@ interface Options {
   switches?: string
 }
 
+/** The header that the README asks of a school's web server: nothing below /school/ gets the app's origin. */
+const SANDBOX = 'sandbox allow-scripts allow-forms allow-modals allow-popups allow-downloads'
+
 const folder = fileURLToPath(new URL('.', import.meta.url))
 
 /** Serves the demo school below /school/ on every Vite server. */
@@ -40,6 +43,7 @@ export function school({ world = process.env.SCHOOL_WORLD || 'demo', switches = 
       })
     }
     server.middlewares.use('/school', (incoming, outgoing, next) => {
+      outgoing.setHeader('Content-Security-Policy', SANDBOX)
       opened ??= open()
       visit(opened, incoming, outgoing).catch(next)
     })

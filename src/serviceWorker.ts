@@ -1,6 +1,6 @@
 import { forEachConcurrently } from './device/concurrency/forEachConcurrently'
 import { serveFile } from './device/files/serve'
-import { fetchSandboxed } from './device/network/sandboxed'
+import { fetchSandboxed, isolateFromOpener } from './device/network/sandboxed'
 
 declare const self: ServiceWorkerGlobalScope
 
@@ -11,7 +11,7 @@ interface Shell {
 
 /** `addRoutes` is not in TypeScript's DOM types yet. */
 interface InstallEvent extends ExtendableEvent {
-  addRoutes?(rule: { condition: { urlPattern: string }; source: { cacheName: string } }): Promise<void>
+  addRoutes?(rule: { condition: { urlPattern: string; requestMode: RequestMode }; source: { cacheName: string } }): Promise<void>
 }
 
 /** Version and file list of the app, injected by the build. Undefined in development, where nothing is cached. */
@@ -36,7 +36,7 @@ self.addEventListener('message', event => {
 
 self.addEventListener('fetch', event => {
   const response = responseTo(event.request)
-  if (response) event.respondWith(response)
+  if (response) event.respondWith(event.request.destination === 'document' ? Promise.resolve(response).then(isolateFromOpener) : response)
 })
 
 /** Returns nothing for the requests that the browser sends as they are. */
@@ -47,14 +47,20 @@ function responseTo(request: Request): Promise<Response> | Response | undefined 
   if (isGet && pathname.startsWith(`${scope.pathname}files/`)) return serveFile(request)
   if (isGet && shell.has(withoutQuery(href))) return fromShell(request)
   // The rest is not the app's own: below `serverPath` lies all that the platform serves, uploads included.
-  if (request.mode === 'navigate' && !appDocuments.has(withoutQuery(href))) return fetchSandboxed(request)
+  if (request.mode === 'navigate' && !(isGet && appDocuments.has(withoutQuery(href)))) return fetchSandboxed(request)
   if (request.destination === 'script' && version !== 'development') return Response.error()
   return undefined
 }
 
-/** Adds a static route, where supported, so that assets come from the cache without waking this worker. */
+/**
+ * Adds a static route, where supported, so that assets come from the cache without waking this worker. A cache miss goes
+ * to the network unchecked, so the route takes no documents, and no names that a web server may decode into another path.
+ */
 function routeAssetsToCache(event: InstallEvent): void {
-  event.addRoutes?.({ condition: { urlPattern: `${scope.pathname}assets/*` }, source: { cacheName: CACHE } })
+  event.addRoutes?.({
+    condition: { urlPattern: `${scope.pathname}assets/:name([\\w.\\-]+)`, requestMode: 'cors' },
+    source: { cacheName: CACHE },
+  })
 }
 
 /** Strips query and hash: all pages share one cached document. */

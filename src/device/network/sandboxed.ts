@@ -6,7 +6,23 @@ export async function fetchSandboxed(request: Request): Promise<Response> {
   const reply = await fetch(request)
   // The browser follows it with a new request, which passes through the service worker again.
   if (reply.type === 'opaqueredirect') return reply
+  return withHeader(reply, 'Content-Security-Policy', SANDBOX)
+}
+
+/**
+ * Keeps a window's opener from reading the app's storage through it. An upload in another site's frame escapes the
+ * service worker and so has the app's origin; the browser gives it separate storage, but not the windows that it opens.
+ */
+export function isolateFromOpener(reply: Response): Response {
+  if (reply.type === 'opaqueredirect') return reply
+  // Browsers refuse an opener policy on a sandboxed document, so that one loses its origin instead.
+  return reply.headers.get('Content-Security-Policy')?.includes('sandbox')
+    ? withHeader(reply, 'Content-Security-Policy', SANDBOX)
+    : withHeader(reply, 'Cross-Origin-Opener-Policy', 'same-origin-allow-popups')
+}
+
+function withHeader(reply: Response, name: string, value: string): Response {
   const headers = new Headers(reply.headers)
-  headers.append('Content-Security-Policy', SANDBOX)
+  headers.append(name, value)
   return new Response(reply.body, { status: reply.status, statusText: reply.statusText, headers })
 }
