@@ -6,6 +6,7 @@ import { services } from '../device/services'
 import { initResourceParams, tracking } from '../plugin/tracking'
 import { fillTables, setSchoolFaults } from '../testing/device'
 import { resetDevice } from '../testing/screen'
+import { listeningPage } from '../testing/teacher'
 import { scorm12, scorm2004 } from './runTimes'
 import { readUserTrackData } from './UserTrackData'
 
@@ -100,4 +101,10 @@ test('books without ids keep a place each, on the device only', async () => {
   expect((await openBook('3')).LMSGetValue('cmi.core.lesson_location')).toBe('')
   expect((await openBook('2')).LMSGetValue('cmi.core.lesson_location')).toBe('9')
   expect(await queue()).toEqual([])
+})
+
+test("`onBack` reaches the page's handler for the back key", async () => {
+  const reports = listeningPage()
+  await tracking.onBack()
+  expect(reports).toEqual([['onBackKey']])
 })

@@ -4,6 +4,7 @@ const note = document.querySelector('textarea')
 const api = findApi(window)
 const openedAt = Date.now()
 let current = 0
+let pageWidth = 0
 
 /** Looks for the SCORM run-time in the windows around this one. */
 function findApi(view) {
@@ -15,7 +16,8 @@ const write = (element, value) => api?.LMSSetValue(element, String(value))
 
 function turnTo(index) {
   const page = Math.max(0, Math.min(pages.length - 1, index))
-  shelf.scrollTo({ left: page * shelf.clientWidth })
+  pageWidth = shelf.clientWidth
+  shelf.scrollTo({ left: page * pageWidth })
   showPlace(page)
 }
 
@@ -77,7 +79,9 @@ document.querySelector('#open-note').onclick = () => document.querySelector('#no
 for (const link of document.querySelectorAll('a.film')) link.onclick = playFilm
 note.oninput = saveNote
 shelf.onscroll = () => {
-  const page = Math.round(shelf.scrollLeft / shelf.clientWidth)
-  if (page !== current) showPlace(page)
+  const page = Math.round(shelf.scrollLeft / pageWidth)
+  // Turning the device scrolls too, but must not turn the page.
+  if (shelf.clientWidth === pageWidth && page !== current) showPlace(page)
 }
+new ResizeObserver(() => turnTo(current)).observe(shelf)
 addEventListener('beforeunload', finish)

@@ -20,3 +20,9 @@ export async function contentFrame(path: string, title: string): Promise<HTMLIFr
   frame.src = await servedAddress(path)
   return frame
 }
+
+/** Makes a loaded frame as high as its content, so that the page around it scrolls instead. */
+export function resizeIframe(frame: HTMLIFrameElement): void {
+  const content = frame.contentDocument?.documentElement
+  if (content) frame.style.height = `${content.scrollHeight}px`
+}
