@@ -1,3 +1,5 @@
+import { readFile } from 'node:fs/promises'
+import { createRequire } from 'node:module'
 import { xml } from '../soap/xml'
 import type { PlacedResource } from '../world/resourceFiles'
 import { resourceKinds } from '../world/resourceKinds'
@@ -5,14 +7,23 @@ import readerStyle from './book/bookReader.css?raw'
 import readerScript from './book/bookReader.js?raw'
 import { type Story, type StoryPage, storyOf } from './book/stories'
 
+const fontFile = (script: string) =>
+  readFile(
+    createRequire(import.meta.url).resolve(
+      `@fontsource-variable/noto-sans-${script}/files/noto-sans-${script}-${script}-wght-normal.woff2`,
+    ),
+  )
+
 /** A SCORM 1.2 picture book. It also works without a run-time, but then forgets where it was left. */
-export default function bookPackage(placed: PlacedResource) {
+export default async function bookPackage(placed: PlacedResource) {
   const story = storyOf(placed)
   return {
     'imsmanifest.xml': manifest(placed).text,
     'book.html': `<!doctype html>${bookDocument(placed, story).text}`,
     'reader.css': readerStyle,
     'reader.js': readerScript,
+    'devanagari.woff2': await fontFile('devanagari'),
+    'kannada.woff2': await fontFile('kannada'),
     ...Object.fromEntries(story.pages.map(({ picture }, index) => [`pictures/${index}.svg`, picture])),
   }
 }
