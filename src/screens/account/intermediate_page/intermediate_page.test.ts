@@ -31,7 +31,12 @@ const WELCOME = "Welcome, Meera D'Costa"
 
 test.each([
   ['the reports', { FromPage: 'reportPage' }, ['Reports', 'SCodeDEMO'], 'from'],
-  ['the reports of a book', { FromPage: 'reportPage', isFromPage: 'Ebook' }, ['Reports', 'frommobileebook', 'aidB1'], 'ptreports'],
+  [
+    'the reports of a book',
+    { FromPage: 'reportPage', isFromPage: 'Ebook', ClassId: '19', classId: '17' },
+    ['Reports', 'frommobileebook', 'aidB1', 'cid19'],
+    'ptreports',
+  ],
   ['those of placement tests', { FromPage: 'placementTestReportPage', isFromPage: 'Ebook' }, ['Reports', 'fromptreports'], 'aid'],
   ['the survey', { FromPage: 'survey' }, ['Survey', 'Survey8501'], 'pwd'],
   ['the teacher web app', { FromPage: 'nuxPage', redirectTo: 'DashboardNew' }, ['Teacher web app', 'ciC7:\n'], 'MAT'],
