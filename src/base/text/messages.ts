@@ -40,6 +40,8 @@ export const DATA_UNAVAILABLE = 'Data Not available'
 // Network and replies
 export const ERROR_NETWORK_NOT_AVAILABLE = 'No network connection please try again later'
 export const ERROR_NETWORK_WEAK = 'Network is weak please try again later'
+export const SERVER_ERROR = 'Server error, please try again later.'
+export const SOMETHING_WENT_WRONG = 'Something went wrong please try later'
 export const ERROR_XHR_OBJECT_CREATION_FAILED = 'Failed to create XHR Object.'
 export const ERROR_XHR_REQUEST_FAILED = 'Failed to call web service method.'
 export const ERROR_WEB_SERVICE_RESPONSE_EMPTY = 'Web service response is empty.'

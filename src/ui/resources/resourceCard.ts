@@ -31,7 +31,8 @@ export type Tone = 'neutral' | 'good' | 'waiting' | 'ongoing' | 'warning' | 'bad
 export interface CardAction {
   label: string
   icon: IconName
-  run(): unknown
+  /** Without it the control is disabled. */
+  run?(): unknown
 }
 
 /** Cards as rows, in several columns where there is room. */
@@ -76,6 +77,7 @@ const transferLine = ({ text, icon: name, isRunning, hint }: DownloadLabel) => h
   </span>`
 
 const iconButton = ({ label, icon: name, run }: CardAction) =>
-  html`<button class="picture-button" aria-label=${label} title=${label} @click=${() => run()}>${icon(name)}</button>`
+  html`<button class="picture-button" aria-label=${label} title=${label} ?disabled=${!run} @click=${() => run?.()}>${icon(name)}</button>`
 
-const labelledButton = ({ label, icon: name, run }: CardAction) => html`<button @click=${() => run()}>${icon(name)}${label}</button>`
+const labelledButton = ({ label, icon: name, run }: CardAction) =>
+  html`<button ?disabled=${!run} @click=${() => run?.()}>${icon(name)}${label}</button>`

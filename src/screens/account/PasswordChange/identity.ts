@@ -1,4 +1,5 @@
 import { ShownFailure } from '../../../base/failure'
+import { SERVER_ERROR } from '../../../base/text/messages'
 import type { Reply } from '../../../base/wire/reply'
 import { type Xml, xml } from '../../../base/wire/xml'
 import { showAlert } from '../../../plugin/dialogs'
@@ -18,7 +19,6 @@ export class IdentityRejected extends ShownFailure {
 }
 
 const UNKNOWN_USER = 'Please enter valid User name or Contact school admin to retrieve your User name'
-const SERVER_ERROR = 'Server error, please try again later.'
 
 /** The request as a whole was refused. */
 const REFUSED = 'refused'

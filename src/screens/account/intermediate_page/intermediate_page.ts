@@ -1,5 +1,6 @@
 import { ShownFailure } from '../../../base/failure'
 import { store } from '../../../base/store/store'
+import { SOMETHING_WENT_WRONG } from '../../../base/text/messages'
 import { showBusyMessage } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { returnTo } from '../../../frame/navigation/navigation'
@@ -8,7 +9,7 @@ import { startApplicationUsageTracking } from '../../../frame/usage/usage'
 import { CustomMessage } from '../../../plugin/toast'
 import { openWebPage, type WebPage } from '../../../plugin/webPages'
 import { notice } from '../../../ui/notices/notice'
-import { modules, SOMETHING_WENT_WRONG } from './modules'
+import { modules } from './modules'
 
 page('intermediate_page', { header: { isInert: true }, ready: handOver })
 

@@ -1,13 +1,12 @@
 import { SERVICE_URL, WM1orWM2 } from '../../../base/settings/configuration'
 import { store } from '../../../base/store/store'
+import { SERVER_ERROR, SOMETHING_WENT_WRONG } from '../../../base/text/messages'
 import { xml } from '../../../base/wire/xml'
 import { decryptSenData, encryptStrings } from '../../../plugin/encryption'
 import { setSharedPreferences } from '../../../plugin/storedValues'
 import { toastedFailure } from '../../../plugin/toast'
 import type { WebPage } from '../../../plugin/webPages'
 import { requestJson } from '../../../webservice/requestJson'
-
-export const SOMETHING_WENT_WRONG = 'Something went wrong please try later'
 
 /** The web modules by `FromPage`; each builds the request that signs the teacher in. */
 export const modules: Partial<Record<string, () => Promise<WebPage>>> = {
@@ -57,7 +56,7 @@ async function loadSurvey(): Promise<WebPage> {
     'EncryptStringDES',
     xml`<GetEncrypteddata><GetEncrypteddata data="${surveyIdentity()}"></GetEncrypteddata></GetEncrypteddata>`,
   ).catch(() => ({ statusCode: '', encryptedString: '' }))
-  if (statusCode !== 'S001') throw toastedFailure('Server error, please try again later.')
+  if (statusCode !== 'S001') throw toastedFailure(SERVER_ERROR)
   const query = `Type=6&RIDs=${encryptedString}&ID=${store.get('surveyScheduleUserId')}&isMob=1`
   return { address: `${SERVICE_URL}BriselSurvey/Survey/Default.aspx?${query}`, form: {} }
 }

@@ -1,0 +1,15 @@
+import { busy } from '../../frame/lifecycle/busy'
+import { synchronisation } from '../sync/synchronisation'
+
+/** "Sync" for a list that comes from the server: reloads the list and, if that succeeds, synchronises everything. */
+export function onlineListSync(reloadList: () => Promise<void>) {
+  // The list is fresh already, and a synchronisation brings nothing for it.
+  const { start, on } = synchronisation({ showPage: async () => {} })
+
+  async function syncToServer(): Promise<void> {
+    await busy(reloadList)
+    await start()
+  }
+
+  return { syncToServer, on }
+}

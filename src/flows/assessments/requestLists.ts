@@ -1,0 +1,20 @@
+import { SERVER_ERROR } from '../../base/text/messages'
+import type { Xml } from '../../base/wire/xml'
+import { toastedFailure } from '../../plugin/toast'
+import { requestJson } from '../../webservice/requestJson'
+
+/** Returns a field of a list entry as text. A missing field is empty. */
+export type Entry = (field: string) => string
+
+/**
+ * Calls a method whose JSON holds named lists, and returns a function that gives the entries of each. A failed request or
+ * unreadable JSON shows a toast and throws.
+ */
+export async function requestLists(method: string, operation: Xml): Promise<(list: string) => Entry[]> {
+  const lists = await requestJson<Record<string, unknown>>(method, operation).catch(() => undefined)
+  if (!lists || typeof lists !== 'object') throw toastedFailure(SERVER_ERROR)
+  return name => entriesOf(lists[name])
+}
+
+/** The platform sends a blank text in place of an empty list. */
+const entriesOf = (list: unknown): Entry[] => (Array.isArray(list) ? list.map(entry => field => String(entry?.[field] ?? '')) : [])

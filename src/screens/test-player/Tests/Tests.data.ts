@@ -1,0 +1,48 @@
+import { sql } from '../../../base/sql/sql'
+import { store } from '../../../base/store/store'
+import { selectRecords } from '../../../database/access'
+import type { ListedTest } from '../../../flows/tests/chosenTest'
+import { htmlDecode } from '../../../ui/markup/sanitiser'
+
+export interface SubjectTest extends ListedTest {
+  sharer: { name: string; schoolName: string }
+}
+
+interface TestQuery {
+  planId: string
+  /** Empty for all chapters. */
+  chapterId: string
+  /** Empty for all concepts. */
+  conceptId: string
+  createdBy: string
+}
+
+interface TestColumns {
+  TestID: number
+  TestName: string | null
+  SharedByName: string | null
+  SharedByOrgName: string | null
+}
+
+/** The stored tests of a subject, each once, in stored order. */
+export async function selectTests({ planId, chapterId, conceptId, createdBy }: TestQuery): Promise<SubjectTest[]> {
+  const ofChapter = chapterId ? sql` and TopicId = ${chapterId}` : sql``
+  const ofConcept = conceptId ? sql` and ConceptId = ${conceptId}` : sql``
+  const rows = await selectRecords<TestColumns>(sql`
+    select min(Id) as firstRow, TestID, TestName, SharedByName, SharedByOrgName from Tests_metadata
+    where planclasid = ${planId}${ofChapter}${ofConcept} and ${ofCreator(createdBy)}
+    group by TestID order by firstRow`)
+  return rows.map(row => ({
+    assetId: String(row.TestID),
+    name: decoded(row.TestName),
+    sharer: { name: decoded(row.SharedByName), schoolName: decoded(row.SharedByOrgName) },
+  }))
+}
+
+const ofCreator = (createdBy: string) =>
+  createdBy === 'standard'
+    ? sql`(CreatedBy in ('standard', '') or IsPreLoadedAsset = 1) and TransactionType <> 'D'`
+    : sql`UserID = ${store.get('UserID')} and CreatedBy = ${createdBy}`
+
+/** Resolves character references. What looks like a tag stays as text. */
+const decoded = (text: string | null) => (text?.includes('&') ? htmlDecode(text.replaceAll('<', '&lt;')) : (text ?? ''))

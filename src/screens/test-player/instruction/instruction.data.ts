@@ -1,0 +1,16 @@
+import { sql } from '../../../base/sql/sql'
+import { textFromBase64 } from '../../../base/text/base64'
+import { xml } from '../../../base/wire/xml'
+import { updateRecordToTable } from '../../../database/access'
+import { requestLists } from '../../../flows/assessments/requestLists'
+
+/** Fetches the instructions of a test as markup; empty if it has none or they are unreadable. */
+export async function callGetAssessmentInstructionsAPI(assetId: string): Promise<string> {
+  const list = await requestLists('GetAssessmentInstructions', xml`<Instructions><Instructions assessmentId="${assetId}"/></Instructions>`)
+  const [first] = list('instructions')
+  const markup = textFromBase64(first?.('instructionXML') ?? '') ?? ''
+  return markup.replaceAll('&amp;nbsp;', '&nbsp;&nbsp;').replaceAll('"', "'")
+}
+
+export const storeInstructions = (assetId: string, markup: string) =>
+  updateRecordToTable('Tests_metadata', sql`TestInstruction = ${markup}`, sql`TestID = ${assetId}`)

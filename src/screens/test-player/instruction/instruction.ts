@@ -1,0 +1,43 @@
+import { store } from '../../../base/store/store'
+import { draw, page } from '../../../frame/lifecycle/page'
+import { goBackInHistory, redirectOnline } from '../../../frame/navigation/navigation'
+import { requireNetwork } from '../../../frame/navigation/requireNetwork'
+import { callGetAssessmentInstructionsAPI, storeInstructions } from './instruction.data'
+import { type Instructions, instructionView } from './instruction.view'
+
+page('instruction', {
+  // Both controls need the network; the header is the way out without one.
+  header: {},
+  view: () => view('loading'),
+  // Not awaited, so that "Start" and the close control work while the instructions load.
+  ready: async () => void showInstructions(),
+})
+
+async function showInstructions(): Promise<void> {
+  const assetId = store.get('AssetId')
+  draw(view('loading'))
+  const markup = await requireNetwork()
+    .then(() => callGetAssessmentInstructionsAPI(assetId))
+    .catch(failure => {
+      draw(view('failed'))
+      throw failure
+    })
+  draw(view({ markup }))
+  if (markup) await storeInstructions(assetId, markup)
+}
+
+const redirectToTestPage = () => redirectOnline('PreviewTest')
+
+async function redirectToPreviousPage(): Promise<void> {
+  await requireNetwork()
+  await goBackInHistory()
+}
+
+const view = (instructions: Instructions) =>
+  instructionView({
+    testName: store.get('AssetName'),
+    instructions,
+    retry: showInstructions,
+    start: redirectToTestPage,
+    close: redirectToPreviousPage,
+  })

@@ -1,0 +1,31 @@
+import { html } from 'lit-html'
+import { withFormulas } from '../../../ui/markup/formulas'
+import { icon } from '../../../ui/pictures/icons'
+import './instruction.css'
+
+export type Instructions = 'loading' | 'failed' | { markup: string }
+
+interface Props {
+  testName: string
+  instructions: Instructions
+  retry(): unknown
+  start(): unknown
+  close(): unknown
+}
+
+export const instructionView = (props: Props) => html`
+  <section class="instruction-page">
+    <header>
+      <hgroup><p>${props.testName}</p><h1>Read Instructions before you start the test</h1></hgroup>
+      <button class="picture-button" aria-label="Close" @click=${() => props.close()}>${icon('close')}</button>
+    </header>
+    <div class="card instructions" aria-live="polite">${instructionsArea(props)}</div>
+    <footer><button class="main" title="Start the test" @click=${() => props.start()}>Start</button></footer>
+  </section>`
+
+function instructionsArea({ instructions, retry }: Props) {
+  if (instructions === 'loading') return html`<div class="remark"><progress aria-label="Loading the instructions"></progress></div>`
+  if (instructions === 'failed')
+    return html`<div class="remark"><p>The instructions could not be loaded.</p><button @click=${() => retry()}>Try again</button></div>`
+  return instructions.markup ? withFormulas(instructions.markup) : html`<p class="remark">This test has no instructions.</p>`
+}
