@@ -6,6 +6,7 @@ import { classSteps } from './steps/classSteps'
 import { marksSteps } from './steps/marksSteps'
 import { resourceSteps } from './steps/resourceSteps'
 import { schoolSteps } from './steps/schoolSteps'
+import { testListSteps } from './steps/testListSteps'
 import { toolSteps } from './steps/toolSteps'
 
 export { expect } from '@playwright/test'
@@ -19,6 +20,7 @@ const teacherSteps = (app: AppSteps) => ({
   marks: marksSteps(app),
   ...schoolSteps(app),
   books: bookSteps(app),
+  testLists: testListSteps(app),
   tools: toolSteps(app),
   resources: resourceSteps(app),
 })

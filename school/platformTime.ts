@@ -14,6 +14,10 @@ export function utcTime(instant: number): string {
 /** Writes an instant in India's time, whatever the server's zone; no instant gives an empty text. */
 export const schoolTime = (instant: number | undefined) => (instant === undefined ? '' : utcTime(instant + INDIA_UTC_OFFSET))
 
+/** Writes an instant in India's time as 2027/03/05 09:07:03; no instant gives an empty text. */
+export const sortableTime = (instant: number | undefined) =>
+  instant === undefined ? '' : new Date(instant + INDIA_UTC_OFFSET).toISOString().slice(0, 19).replace('T', ' ').replaceAll('-', '/')
+
 /** The academic year, April to March, in which an instant lies. `start` and `end` are in the platform's pattern. */
 export function academicYearAt(instant: number) {
   const date = new Date(instant + INDIA_UTC_OFFSET)

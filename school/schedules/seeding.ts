@@ -7,7 +7,8 @@ const PERIOD = 15 * MINUTE
 const REMARKS = ['Neat and complete.', "Well reasoned. That's the way!", '']
 
 /** Lays a seed around a time. Schedule 8202 gets the entries 820201, 820202 …; a retake appends its submission number. */
-export function seededSchedule({ startsInDays, lastsDays, students, script, markedCount, ...about }: ScheduleSeed, now: number): Schedule {
+export function seededSchedule(seed: ScheduleSeed, now: number): Schedule {
+  const { startsInDays, lastsDays, publishedAfterDays, students, script, markedCount, ...about } = seed
   const start = Math.floor(now / PERIOD) * PERIOD + startsInDays * DAY
   const schedule = { ...about, start, end: start + lastsDays * DAY, assignedOn: Math.min(start, now) - DAY }
   const entries = students.flatMap((student, place) => {
@@ -16,7 +17,7 @@ export function seededSchedule({ startsInDays, lastsDays, students, script, mark
     const own = scriptedEntries(schedule, { student, place, script, idOf })
     return place < markedCount ? own.map(entry => marked(about.item, entry, place, now)) : own
   })
-  return { ...schedule, entries }
+  return { ...schedule, entries, publishedOn: publishedAfterDays && start + publishedAfterDays * DAY }
 }
 
 /** Returns the entry with the teacher's marks and remarks, if there is anything to mark. */

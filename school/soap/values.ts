@@ -43,6 +43,8 @@ export const contentUsageTimeOrNothing: Value = {
   accepts: text => !text || contentUsageTime.accepts(text),
 }
 
+export const wholeNumber = matching('a whole number', /^\d+$/)
+
 export const wholeNumberOrNothing = matching('a whole number or nothing', /^\d*$/)
 
 export const isoTimeOrNothing = matching('a time in ISO 8601 or nothing', /^(\d{4}-\d\d-\d\dT[\d:.]+Z)?$/)

@@ -1,3 +1,4 @@
+import { allowsHints } from '../world/testCatalogue'
 import type { Chapter } from '../world/types/classTypes'
 import type { World } from '../world/world'
 import { metadataDocument, stageNames } from './lessonMetadata'
@@ -108,7 +109,7 @@ const dayRows = (place: Place, { id, title, days }: Chapter) =>
     ...standard,
   }))
 
-const testRow = ({ userId, schoolClass, plan }: Place, { id, themeId, test }: Chapter) => ({
+const testRow = ({ userId, schoolClass, plan }: Place, { id, themeId, concepts, test }: Chapter) => ({
   TestID: test.id,
   TestName: test.title,
   TestDescription: '',
@@ -137,11 +138,11 @@ const testRow = ({ userId, schoolClass, plan }: Place, { id, themeId, test }: Ch
   EnforceTimingTestlevel: '1',
   Duration: String(test.minutes),
   ViewType: '',
-  AllowHints: 0,
+  AllowHints: Number(allowsHints(test)),
   WeightedScore: '0',
   AssetCode: `A${test.id}`,
   ThemeId: themeId ?? 0,
-  ConceptId: 0,
+  ConceptId: concepts[0]?.id ?? 0,
   IsEncrypted: 0,
   IsPreLoadedAsset: 0,
   CreatedBy: 'standard',

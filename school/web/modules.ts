@@ -2,6 +2,7 @@ import type { Memory } from '../memory'
 import { Refusal } from '../Refusal'
 import type { World } from '../world/world'
 import { type Arrival, arrivalPage, refusalPage } from './arrivalPage'
+import { questionPaperPage } from './questionPaperPage'
 import { decrypted, reportsKeysOf } from './reportsKeys'
 import { openIdentity } from './surveyIdentity'
 
@@ -13,11 +14,12 @@ interface Visit {
   form: URLSearchParams
 }
 
-/** The platform's web modules, by path. Each shows the visitor and the values that it received. */
-const modules: Record<string, (visit: Visit) => Arrival | Promise<Arrival>> = {
-  '/BriselVelmonta/MobileReports/Default.aspx': reports,
-  '/BriselSurvey/Survey/Default.aspx': survey,
-  '/TeacherWeb/': teacherWebApp,
+/** The pages of the platform's web modules, by path. Most only show the visitor and the values that they received. */
+const modules: Record<string, (visit: Visit) => string | Promise<string>> = {
+  '/BriselVelmonta/MobileReports/Default.aspx': async visit => arrivalPage(await reports(visit)),
+  '/BriselVelmonta/School/Home.aspx': questionPaper,
+  '/BriselSurvey/Survey/Default.aspx': visit => arrivalPage(survey(visit)),
+  '/TeacherWeb/': visit => arrivalPage(teacherWebApp(visit)),
 }
 
 export const isWebModule = (path: string) => Object.hasOwn(modules, path)
@@ -26,9 +28,9 @@ export async function openWebModule(request: Request, { world, memory }: Pick<Vi
   const { pathname, searchParams: query } = new URL(request.url)
   try {
     const form = new URLSearchParams(request.method === 'POST' ? await request.text() : '')
-    const arrival = await modules[pathname]?.({ world, memory, query, form })
-    if (!arrival) throw new Refusal('The school has no such module')
-    return htmlResponse(200, arrivalPage(arrival))
+    const page = await modules[pathname]?.({ world, memory, query, form })
+    if (!page) throw new Refusal('The school has no such module')
+    return htmlResponse(200, page)
   } catch (error) {
     if (!(error instanceof Refusal)) throw error
     return htmlResponse(400, refusalPage(error.message))
@@ -57,6 +59,11 @@ const pairsIn = (details: string) =>
     .split(':')
     .filter(Boolean)
     .map((pair): [string, string] => [pair.slice(0, pair.indexOf('=')), pair.slice(pair.indexOf('=') + 1)])
+
+async function questionPaper({ world, memory, form }: Visit): Promise<string> {
+  const keys = await reportsKeysOf(memory)
+  return questionPaperPage(world, decrypted(form.get('p1') ?? '', keys), decrypted(form.get('p2') ?? '', keys))
+}
 
 const IDENTITY = /^([^,]+),([^,]+),([^,]+),3,,teacher,3,0,%20,,en,([^,]+),%20,,,,$/
 

@@ -1,7 +1,10 @@
 import { activities, assignmentTypes } from './activities'
+import { assessmentSeeds } from './assessmentSeeds'
+import { assessmentsFor } from './assessments'
 import { classes } from './classes'
 import { learningTools } from './learningTools'
 import { oddTests } from './questions/oddTests'
+import { quizzes } from './quizzes'
 import { rosters } from './rosters'
 import { scheduledTests } from './scheduledTests'
 import { scheduleSeeds } from './scheduleSeeds'
@@ -36,7 +39,9 @@ export const demoWorld: World = {
   rosters,
   activities,
   assignmentTypes,
-  scheduleSeeds,
+  assessments: assessmentsFor(classes),
+  quizzes,
+  scheduleSeeds: [...scheduleSeeds, ...assessmentSeeds],
   learningTools,
   extraTests: [...oddTests, ...Object.values(scheduledTests)],
 }

@@ -2,6 +2,7 @@ import { maximumOf } from '../questions/choices'
 import { assetIdOf } from './resourceFiles'
 import { resourceKinds } from './resourceKinds'
 import type { Activity } from './types/activityTypes'
+import type { Assessment, Quiz } from './types/assessmentTypes'
 import type { Lesson } from './types/lessonTypes'
 import type { Resource } from './types/resourceTypes'
 import type { ActivityItem, Item, TestItem } from './types/scheduleTypes'
@@ -28,6 +29,14 @@ export const testItem = (
     isMarkedByTeacher: subType === ON_PAPER || isWritten(question),
   })),
 })
+
+export const assessmentItem = (assessment: Assessment) =>
+  testItem(
+    assessment.test,
+    assessment.kind === 'placement' ? { subType: 'Placement Test' } : { subType: 'Pen and Paper', typeName: assessment.typeName },
+  )
+
+export const quizItem = ({ test }: Quiz) => testItem(test, { subType: 'Leaderboard Quiz' })
 
 export const activityItem = ({ kind, assetId, title, typeName, maximum, hasRubrics }: Activity): ActivityItem => ({
   kind,

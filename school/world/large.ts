@@ -1,3 +1,4 @@
+import { assessmentsFor } from './assessments'
 import { book, chapter, schoolClass, subject, video, worksheet } from './build'
 import { demoWorld } from './demo'
 import { largeScheduledWork } from './largeSchedules'
@@ -61,6 +62,7 @@ export function largeWorld(): World {
   const sections = CLASSES.map(name => `${name}-A`)
   return {
     ...demoWorld,
+    assessments: assessmentsFor(classes),
     extraTests: [longTest],
     ...largeScheduledWork(classes),
     classes,

@@ -19,7 +19,7 @@ const WITH_RETAKES: Behaviour[] = ['retakes', 'handsIn', 'retakes', 'handsIn', '
 type Work = Pick<ScheduleSeed, 'item' | 'planId' | 'chapterId'>
 type Details = Pick<ScheduleSeed, 'startsInDays' | 'lastsDays' | 'markedCount'> & Partial<ScheduleSeed>
 
-function required<T>(found: T | undefined): T {
+export function required<T>(found: T | undefined): T {
   if (!found) throw new Error('A seeded schedule names something that the demo world lacks')
   return found
 }
@@ -39,7 +39,7 @@ function activity(title: string): Work {
 }
 
 /** Given by `teacher` to all of VII-A, unless the details say otherwise. */
-const seed = (id: string, work: Work, { sectionId = '17901', ...details }: Details): ScheduleSeed => ({
+export const seed = (id: string, work: Work, { sectionId = '17901', ...details }: Details): ScheduleSeed => ({
   id,
   teacherId: '501',
   sectionId,

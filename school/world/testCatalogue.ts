@@ -1,8 +1,14 @@
+import { teacherTests } from './teacherTests'
 import type { Test } from './types/testTypes'
 import type { World } from './world'
 
 /** Every test whose questions the school hands out. */
-export const testsOf = ({ classes, extraTests }: World): Test[] => [
-  ...classes.flatMap(({ subjects }) => subjects.flatMap(({ chapters }) => chapters.map(({ test }) => test))),
+export const testsOf = ({ classes, assessments, quizzes, extraTests }: World): Test[] => [
+  ...classes
+    .flatMap(({ subjects }) => subjects.flatMap(({ chapters }) => chapters))
+    .flatMap(chapter => [chapter.test, ...Object.values(teacherTests(chapter)).flat()]),
+  ...[...assessments, ...quizzes].map(({ test }) => test),
   ...extraTests,
 ]
+
+export const allowsHints = ({ questions }: Test) => questions.some(({ hints }) => hints)

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { largeWorld } from './large'
+import { testsOf } from './testCatalogue'
 import type { World } from './world'
 import { worldNamed } from './worlds'
 
@@ -16,7 +17,10 @@ function othersIn(world: World) {
   const { atlas, dictionary, toolbox } = world.learningTools
   return [
     ...subjects.flatMap(({ subjectId, themes, books }) => [{ id: subjectId }, ...themes, ...books]),
-    ...chapters.flatMap(({ concepts, lesson, test }) => [...concepts, lesson, test]),
+    ...chapters.flatMap(({ concepts, lesson }) => [...concepts, lesson]),
+    ...testsOf(world),
+    ...world.assessments,
+    ...world.quizzes,
     ...world.rosters.flatMap(({ students, groups }) => [...students, ...groups]),
     ...world.activities.flatMap(({ id, assetId }) => [{ id }, { id: assetId }]),
     ...world.scheduleSeeds,

@@ -1,4 +1,5 @@
 import type { Activity, AssignmentType } from './types/activityTypes'
+import type { Assessment, Quiz } from './types/assessmentTypes'
 import type { SchoolClass } from './types/classTypes'
 import type { Organisation, Settings } from './types/organisationTypes'
 import type { ScheduleSeed } from './types/scheduleTypes'
@@ -17,6 +18,8 @@ export interface World {
   rosters: readonly Roster[]
   activities: readonly Activity[]
   assignmentTypes: readonly AssignmentType[]
+  assessments: readonly Assessment[]
+  quizzes: readonly Quiz[]
   scheduleSeeds: readonly ScheduleSeed[]
   learningTools: LearningTools
   /** Tests that belong to no chapter. */

@@ -5,7 +5,7 @@ import { status, zip } from '../../soap/replies'
 import { id, padded, wholeNumberOrNothing } from '../../soap/values'
 import { type Xml, xml } from '../../soap/xml'
 import { teacherOf } from '../../world/find'
-import { testsOf } from '../../world/testCatalogue'
+import { allowsHints, testsOf } from '../../world/testCatalogue'
 import type { Test } from '../../world/types/testTypes'
 
 const reads = child(
@@ -31,7 +31,7 @@ const testMeta = (test: Test, { SubjectId, TopicId }: ReturnType<typeof reads>, 
   <testMeta assetid="${test.id}" assetname="${test.title}" assetdescription="" assettypeid="21" assettypename="Test"
     assetsubtypeid="51" AssetSubTypeName="StandardTest" startdate="" enddate="" starttime="" endtime="" scheduledetailid="0"
     scheduleuserid="0" scheduleid="0" assetpath="" folderpath="" planclasid="0" subjectid="${SubjectId}" topicid="${TopicId}"
-    subthemeid="0" classid="0" allowhints="${test.questions.some(({ hints }) => hints) ? 'True' : 'False'}" allowquestionskip="True"
+    subthemeid="0" classid="0" allowhints="${allowsHints(test) ? 'True' : 'False'}" allowquestionskip="True"
     isanswerallquestion="False" displayresponse="True" showscore="True" autocorrectanswers="True"
     allowparticipanttoviewprogressreport="True" noofattempts="1" assessmentduration="${test.minutes}" enforcetimeat="1">
     <QuestionsAndChoices>${questions}</QuestionsAndChoices>

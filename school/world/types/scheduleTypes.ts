@@ -98,6 +98,8 @@ export interface ScheduleSeed extends Omit<Schedule, 'start' | 'end' | 'assigned
   /** Negative for a start in the past. */
   startsInDays: number
   lastsDays: number
+  /** Counts from the start. Left out while the report is not published. */
+  publishedAfterDays?: number
   students: readonly Student[]
   /** By place in the list; everybody else hands in. */
   script: readonly Behaviour[]
