@@ -1,4 +1,5 @@
 import { store } from '../../../base/store/store'
+import { storedMedia } from '../../../flows/tests/storedQuestions'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { goBackInHistory, redirectOnline } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
@@ -37,6 +38,7 @@ const view = (instructions: Instructions) =>
   instructionView({
     testName: store.get('AssetName'),
     instructions,
+    media: storedMedia,
     retry: showInstructions,
     start: redirectToTestPage,
     close: redirectToPreviousPage,

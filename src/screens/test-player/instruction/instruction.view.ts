@@ -1,5 +1,6 @@
 import { html } from 'lit-html'
-import { withFormulas } from '../../../ui/markup/formulas'
+import type { Media } from '../../../ui/markup/mediaPaths'
+import { questionMarkup } from '../../../ui/markup/questionMarkup'
 import { icon } from '../../../ui/pictures/icons'
 import './instruction.css'
 
@@ -8,6 +9,7 @@ export type Instructions = 'loading' | 'failed' | { markup: string }
 interface Props {
   testName: string
   instructions: Instructions
+  media: Media
   retry(): unknown
   start(): unknown
   close(): unknown
@@ -23,9 +25,9 @@ export const instructionView = (props: Props) => html`
     <footer><button class="main" title="Start the test" @click=${() => props.start()}>Start</button></footer>
   </section>`
 
-function instructionsArea({ instructions, retry }: Props) {
+function instructionsArea({ instructions, media, retry }: Props) {
   if (instructions === 'loading') return html`<div class="remark"><progress aria-label="Loading the instructions"></progress></div>`
   if (instructions === 'failed')
     return html`<div class="remark"><p>The instructions could not be loaded.</p><button @click=${() => retry()}>Try again</button></div>`
-  return instructions.markup ? withFormulas(instructions.markup) : html`<p class="remark">This test has no instructions.</p>`
+  return instructions.markup ? questionMarkup(instructions.markup, media) : html`<p class="remark">This test has no instructions.</p>`
 }
