@@ -82,7 +82,7 @@ test('a subject without concepts shows the empty state and no filter', async () 
 })
 
 test("a pre-primary class lists by the theme's subject and its first concept, also what the school sends", async () => {
-  const ofTheme = { subjectid: '3101', PlanClassId: '3101', themeId: '3101201' }
+  const ofTheme = { subjectid: '3101', PlanClassId: 3101, themeId: '3101201' }
   await open('Tests', {
     keys: {
       classType: 'Pre-KG',
@@ -94,7 +94,7 @@ test("a pre-primary class lists by the theme's subject and its first concept, al
     },
     tables: {
       Subject: [{ planclasid: '3101', subjectname: 'English', ClassSectionID: '31901', classType: 'Pre-KG' }],
-      Theme: [{ PlanClassId: '3101', ThemeName: 'Animals', themeId: '3101201' }],
+      Theme: [{ PlanClassId: 3101, ThemeName: 'Animals', themeId: '3101201' }],
       Topic: [topic('310101301', 'Farm', 310101, ofTheme), topic('310101', 'Who lives there?', 0, ofTheme)],
     },
   })
