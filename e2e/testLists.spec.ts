@@ -35,7 +35,7 @@ test('tests are listed offline, but not previewed', async ({ teacher, context })
   await teacher.standsOn('LessonandLearning')
 
   await context.setOffline(true)
-  await teacher.button('Tests').tap()
+  await teacher.button('Test').tap()
   await testLists.sees('Test: Integers', 'Test: Fractions and Decimals', 'Test: Lines and Angles')
   await testLists.filtersBy('My Tests')
   await testLists.sees(...ownTests)

@@ -18,7 +18,7 @@ export function testListSteps({ screen, button, standsOn }: AppSteps) {
         .first()
         .tap()
       await standsOn('LessonandLearning')
-      await button('Tests').tap()
+      await button('Test').tap()
       await standsOn('Tests')
     },
 
