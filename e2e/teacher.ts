@@ -4,6 +4,7 @@ import { type AppSteps, appSteps } from './steps/appSteps'
 import { bookSteps } from './steps/bookSteps'
 import { classSteps } from './steps/classSteps'
 import { marksSteps } from './steps/marksSteps'
+import { playerSteps } from './steps/playerSteps'
 import { resourceSteps } from './steps/resourceSteps'
 import { schoolSteps } from './steps/schoolSteps'
 import { testListSteps } from './steps/testListSteps'
@@ -18,6 +19,7 @@ const teacherSteps = (app: AppSteps) => ({
   ...accountSteps(app),
   ...classSteps(app),
   marks: marksSteps(app),
+  player: playerSteps(app),
   ...schoolSteps(app),
   books: bookSteps(app),
   testLists: testListSteps(app),
