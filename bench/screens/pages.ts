@@ -4,6 +4,7 @@ declare module '../../src/base/pages' {
     BenchmarkDatabase: Record<never, string>
     BenchmarkReports: Record<never, string>
     BenchmarkSync: Record<never, string>
+    BenchmarkTest: { isStored: string }
   }
 }
 

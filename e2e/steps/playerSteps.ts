@@ -9,7 +9,7 @@ export function playerSteps({ page, screen, standsOn }: AppSteps) {
   return {
     control,
     seesQuestion,
-    option: (name: string) => screen.locator('#questionChoice').getByLabel(name),
+    option: (name: string) => screen.locator('.options').getByLabel(name),
     sequence: screen.locator('#sortable > li'),
 
     /** From the instructions to the first question. */

@@ -117,7 +117,7 @@ export const nutritionInPlants: QuestionDraft[] = [
     'It is called symbiosis. The fungus has no chlorophyll, and a rock offers it no food.',
   ),
   caseBased(
-    `<p>Meera's tulsi plant stands beside a dusty road. Its leaves are grey with dust, and it has stopped growing, although she waters it every day.</p>
+    `<p>Nisha's tulsi plant stands beside a dusty road. Its leaves are grey with dust, and it has stopped growing, although she waters it every day.</p>
      <p>Explain what is wrong, and tell her what to do.</p>`,
     'Dust blocks the light and the stomata. She should wash the leaves and move the pot.',
   ),

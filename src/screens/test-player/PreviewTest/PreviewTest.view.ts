@@ -4,7 +4,6 @@ import { subPage } from '../../../ui/layout/subPage'
 import { emptyState } from '../../../ui/notices/notice'
 import { previousAndNext } from '../../../ui/paging/previousAndNext'
 import { emptyShelf } from '../../../ui/pictures/covers'
-import { icon } from '../../../ui/pictures/icons'
 import type { Answering } from '../../../ui/questions/question'
 import { hintPanel } from './hintPanel'
 import type { TestQuestion } from './PreviewTest.data'
@@ -29,7 +28,7 @@ export const previewTestView = (props: Props) => html`
   </div>`
 
 function content({ player, hasFailed, media, refuse }: Props) {
-  if (hasFailed) return empty({ picture: icon('offline'), title: 'The test could not be loaded', text: 'Please exit and try again.' })
+  if (hasFailed) return empty({ picture: emptyShelf, title: 'The test could not be loaded', text: 'Please exit and try again.' })
   if (!player) return html`<div class="card question-card loading" role="status">Loading the test…</div>`
   const { question, answer } = player
   if (!question) return empty({ picture: emptyShelf, title: QUESTIONS_EMPTY })

@@ -21,12 +21,15 @@ interface Props extends Hints {
 }
 
 export const hintPanel = (props: Props) => html`
-  <section class="hint-panel">
+  <section class="hint-panel" @click=${reveal}>
     <button id=${props.isOpen ? 'hintsOpen' : 'hintsClose'} class="hint-tab" aria-expanded=${props.isOpen} @click=${props.toggle}>
       ${icon('question')}<span>HINTS</span>${icon(props.isOpen ? 'minus' : 'plus')}
     </button>
     ${props.isOpen ? shownHints(props) : nothing}
   </section>`
+
+/** Scrolls to the panel after a tap has made it grow, since it often lies at the end of the screen. */
+const reveal = ({ currentTarget }: Event) => currentTarget instanceof Element && currentTarget.scrollIntoView({ block: 'nearest' })
 
 const shownHints = ({ count, texts, media, showNext }: Props) => html`
   <div id="hints" aria-live="polite">${Array.from({ length: count }, (_, index) => hint(index + 1, texts[index], media))}</div>
