@@ -62,8 +62,8 @@ export async function loadTest(id: string): Promise<LoadedTest> {
   return { id, settings: readSettings(settings), questions: questions.map(readQuestion) }
 }
 
-/** "//", except in a web address or inside a tag. */
-const HINT_SEPARATOR = /(?<!https?:)\/\/(?![^<]*["'][^<]*>)/
+/** "//", except in a web address or in the value of an attribute. */
+const HINT_SEPARATOR = /(?<!https?:|<[a-z][^<>]*=["'][^"'<>]*)\/\//
 
 /** Any test with a settings row may be skipped through, whatever the row says. */
 const readSettings = (row: Row<'Tests_metadata'> | undefined): TestSettings => ({
