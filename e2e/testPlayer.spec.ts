@@ -7,7 +7,8 @@ test.use({ classOnDevice: 'VII' })
 test('a teacher tries all thirteen types of question, and finds the answers again', async ({ teacher }) => {
   const { player, screen } = teacher
   const packageRequests = player.watchesPackageRequests()
-  await teacher.opensPage('PreviewTest', { keys })
+  await teacher.opensPage('instruction', { keys })
+  await player.starts()
 
   await player.opensMedia('Pores of a leaf', 'img')
   await player.control('HINTS').tap()
@@ -59,7 +60,8 @@ test('a teacher tries all thirteen types of question, and finds the answers agai
   // A new start deletes the files that no row names.
   await teacher.page.reload()
   await teacher.standsOn('DashboardNew')
-  await teacher.opensPage('PreviewTest', { keys })
+  await teacher.opensPage('instruction', { keys })
+  await player.starts()
   await expect(screen.getByRole('button', { name: 'Pores of a leaf' })).toHaveJSProperty('naturalWidth', 420)
   await expect(player.option('Stomata')).toBeChecked()
   await player.goesOnTo(2)
@@ -81,13 +83,15 @@ test.describe('without the client theme', () => {
   test('every visit fetches the test anew, starts empty and allows no skipping', async ({ teacher }) => {
     const { player } = teacher
     const packageRequests = player.watchesPackageRequests()
-    await teacher.opensPage('PreviewTest', { keys })
+    await teacher.opensPage('instruction', { keys })
+    await player.starts()
     await player.option('Stomata').tap()
     await player.goesOnTo(2)
     await player.control('Exit').tap()
     await teacher.standsOn('About')
 
-    await teacher.opensPage('PreviewTest', { keys })
+    await teacher.opensPage('instruction', { keys })
+    await player.starts()
     await player.swipes('left')
     await teacher.reads('Please answer the question you cannot skip and move')
     await player.seesQuestion(1)
