@@ -41,9 +41,27 @@ export async function filesIn(path: string): Promise<File[]> {
 }
 
 /** Whether a file or folder exists at the path. */
-export async function isStored(path: string): Promise<boolean> {
-  const files = await storageFolder('files')
-  return (await exists(fileIn(files, path))) || exists(folderIn(files, pathSegments(path)))
+export const isStored = (path: string) => areStored([path])
+
+/** Whether a file or folder exists at every path. Folders that several paths share are looked up once. */
+export async function areStored(paths: readonly string[]): Promise<boolean> {
+  const folders = new Map([['', storageFolder('files')]])
+
+  function folderAt(names: readonly string[]): Promise<Folder> {
+    const key = names.join('/')
+    const folder = folders.get(key) ?? folderAt(names.slice(0, -1)).then(parent => folderIn(parent, names.slice(-1)))
+    folders.set(key, folder)
+    return folder
+  }
+
+  async function isEntry(path: string): Promise<boolean> {
+    const names = pathSegments(path)
+    const name = names.at(-1)
+    if (!name) throw new Error('The path of a file is missing.')
+    return (await exists(folderAt(names.slice(0, -1)).then(parent => parent.getFileHandle(name)))) || exists(folderAt(names))
+  }
+
+  return (await Promise.all(paths.map(isEntry))).every(Boolean)
 }
 
 async function parentAndName(top: Folder, path: string): Promise<{ folder: Folder; name: string }> {

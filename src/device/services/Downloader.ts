@@ -5,7 +5,7 @@ import { interruptedWritesRecovered } from '../files/atomicWrite'
 import { downloadFile } from '../files/downloads'
 import { runningDownloads } from '../files/resources'
 import { contentRepository, extractedFolder, storageRoot } from '../files/storagePaths'
-import { createStoredFolder, isStored, storageFolder } from '../files/storedFiles'
+import { areStored, createStoredFolder, storageFolder } from '../files/storedFiles'
 import { reportErrors } from '../network/errorLog'
 import { decryptLocal, encryptForReports, encryptLocal } from '../secrets/encryption'
 import { takePartnerToken, takeResourceCode } from '../shell/launchValues'
@@ -17,8 +17,7 @@ import { WebPages } from './WebPages'
 
 async function existenceOf(paths: readonly string[]): Promise<Existence> {
   await interruptedWritesRecovered()
-  const found = await Promise.all(paths.map(isStored))
-  return found.every(Boolean) ? 'Exist' : 'Missing'
+  return (await areStored(paths)) ? 'Exist' : 'Missing'
 }
 
 export const Downloader: Omit<Services['Downloader'], keyof IosTransport> = {
