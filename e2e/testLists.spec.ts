@@ -11,9 +11,9 @@ test('a teacher finds a shared test, reads its instructions and returns to the s
   await testLists.chooses('Chapter', '2. Heat')
   await testLists.sees('Test: Heat')
   await testLists.filtersBy('Shared')
-  await testLists.sees('Revision: Heat: first steps', 'Revision: Heat around us')
+  await testLists.sees('Heat: first steps (revision)', 'Heat around us (revision)')
   await testLists.chooses('Concept', 'Heat around us')
-  await testLists.sees('Revision: Heat around us')
+  await testLists.sees('Heat around us (revision)')
   await testLists.taps('Shared by', 'Heat around us')
   await expect(screen.getByRole('dialog')).toContainText('आरव जोशी')
   await teacher.button('Close').tap()
@@ -22,7 +22,7 @@ test('a teacher finds a shared test, reads its instructions and returns to the s
   await expect(screen.getByText('You have 10 minutes.')).toBeVisible()
   await teacher.button('Close').tap()
   await teacher.standsOn('Tests')
-  await testLists.sees('Revision: Heat around us')
+  await testLists.sees('Heat around us (revision)')
 })
 
 test('tests are listed offline, but not previewed', async ({ teacher, context }) => {

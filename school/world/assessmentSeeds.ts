@@ -11,6 +11,7 @@ const assessments = assessmentsFor(classes)
 const assessment = (id: string) => ({ item: assessmentItem(required(assessments.find(each => each.id === id))), planId: '' })
 const quiz = (id: string) => ({ item: quizItem(required(quizzes.find(each => each.id === id))), planId: '' })
 
+const ONE_HOUR = 1 / 24
 const LAST_YEAR = { ...OVER_MARKED, startsInDays: -365, publishedAfterDays: 7 }
 
 /** This year's placement test is published for VII-A, running in IX-A, and not scheduled for VII-B and IX-B. */
@@ -26,6 +27,6 @@ export const assessmentSeeds: readonly ScheduleSeed[] = [
   seed('8514', assessment('1702801'), OVER_MARKED),
   seed('8515', assessment('1902801'), { ...OVER_UNMARKED, sectionId: '19901', teacherId: '502' }),
 
-  seed('8521', quiz('6601'), { ...OVER_MARKED, lastsDays: 0.25 }),
-  seed('8522', quiz('6601'), { ...OVER_MARKED, lastsDays: 0.25, sectionId: '17902' }),
+  seed('8521', quiz('6601'), { ...OVER_MARKED, lastsDays: ONE_HOUR }),
+  seed('8522', quiz('6601'), { ...OVER_MARKED, lastsDays: ONE_HOUR, sectionId: '17902' }),
 ]

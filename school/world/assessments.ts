@@ -16,6 +16,7 @@ export const assessmentsFor = (classes: readonly SchoolClass[]): Assessment[] =>
     ]),
   )
 
+/** The test of an assessment or a quiz, with the asset id that follows from its assessment id. */
 export const testWithId = (assessmentId: string, title: string, minutes: number, questions: readonly QuestionDraft[]) => ({
   id: `${assessmentId}7`,
   title,
@@ -23,12 +24,13 @@ export const testWithId = (assessmentId: string, title: string, minutes: number,
   questions: numberedQuestions(`${assessmentId}7`, questions),
 })
 
-export const choiceQuestionsOn = (...chapterTitles: string[]) =>
-  questionsOn(...chapterTitles).filter(({ kind }) => kind === 'oneChoice' || kind === 'trueFalse')
+/** The questions that need no teacher to mark them. */
+export const objectiveQuestionsOn = (...chapterTitles: string[]) =>
+  questionsOn(...chapterTitles).filter(question => !('wordLimit' in question || 'picture' in question))
 
 function placementTest({ id: classId, name, subjects }: SchoolClass, yearsAgo: number): PlacementTest {
   const id = `${classId}80${yearsAgo}1`
-  const questions = subjects.slice(0, 3).flatMap(({ chapters }) => choiceQuestionsOn(...chapters.map(({ title }) => title)).slice(0, 4))
+  const questions = subjects.slice(0, 3).flatMap(({ chapters }) => objectiveQuestionsOn(...chapters.map(({ title }) => title)).slice(0, 4))
   return { kind: 'placement', id, classId, yearsAgo, test: testWithId(id, `Class ${name} Placement Test`, 40, questions) }
 }
 

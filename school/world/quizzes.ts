@@ -1,4 +1,4 @@
-import { choiceQuestionsOn, testWithId } from './assessments'
+import { objectiveQuestionsOn, testWithId } from './assessments'
 import type { Quiz } from './types/assessmentTypes'
 
 interface QuizDraft extends Pick<Quiz, 'id' | 'chapterId'> {
@@ -19,6 +19,6 @@ const drafts: QuizDraft[] = [
 export const quizzes: readonly Quiz[] = drafts.map(({ title, minutes, coins, on, ...quiz }) => ({
   ...quiz,
   authorId: '501',
-  test: testWithId(quiz.id, title, minutes, choiceQuestionsOn(...on)),
+  test: testWithId(quiz.id, title, minutes, objectiveQuestionsOn(...on)),
   reward: { type: 'Coins', amount: coins },
 }))

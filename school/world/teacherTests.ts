@@ -16,6 +16,6 @@ export function teacherTests({ id, title, concepts, test }: Chapter): Record<Cre
   })
   return {
     own: concepts.slice(0, 1).map(concept => made(`${id}9171`, `Quick check: ${title}`, concept.id, 0)),
-    shared: concepts.map((concept, index) => made(`${id}927${index + 1}`, `Revision: ${concept.title}`, concept.id, index)),
+    shared: concepts.map((concept, index) => made(`${id}927${index + 1}`, `${concept.title} (revision)`, concept.id, index)),
   }
 }

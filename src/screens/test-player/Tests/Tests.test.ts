@@ -99,7 +99,7 @@ test("a pre-primary class lists by the theme's subject and its first concept, al
     },
   })
   expect([headings(), pickedEntries()]).toEqual([['Animals'], ['1. English', 'Farm']])
-  expect(cardTitles()).toEqual(['Revision: Who lives on the farm?: first steps'])
+  expect(cardTitles()).toEqual(['Who lives on the farm?: first steps (revision)'])
   expect(localStorage.subjectId).toBe('3101')
 })
 
