@@ -22,6 +22,15 @@ test('the spare frame becomes the next page, and takes the focus without a histo
   await expect(page.locator('iframe.screen')).toBeFocused()
 })
 
+test("a page's files come from the cache without waking the service worker", async ({ page }) => {
+  const script = await page
+    .frameLocator('iframe.spare')
+    .locator('script[src]')
+    .first()
+    .evaluate(({ src }: HTMLScriptElement) => performance.getEntriesByName(src)[0]?.toJSON())
+  expect(script).toMatchObject({ workerFinalSourceType: 'cache' })
+})
+
 test('a dialog keeps the focus through a page change, and then passes it to the new page', async ({ teacher, page }) => {
   await teacher.screen.locator('html').evaluate(() => {
     const ignore = () => {}

@@ -9,9 +9,14 @@ interface Shell {
   files: string[]
 }
 
+interface Route {
+  condition: { urlPattern: string; requestMode?: RequestMode }
+  source: 'fetch-event' | { cacheName: string }
+}
+
 /** `addRoutes` is not in TypeScript's DOM types yet. */
 interface InstallEvent extends ExtendableEvent {
-  addRoutes?(rule: { condition: { urlPattern: string; requestMode: RequestMode }; source: { cacheName: string } }): Promise<void>
+  addRoutes?(rules: Route[]): Promise<void>
 }
 
 /** Version and file list of the app, injected by the build. Undefined in development, where nothing is cached. */
@@ -57,10 +62,10 @@ function responseTo(request: Request): Promise<Response> | Response | undefined 
  * to the network unchecked, so the route takes no documents, and no names that a web server may decode into another path.
  */
 function routeAssetsToCache(event: InstallEvent): void {
-  event.addRoutes?.({
-    condition: { urlPattern: `${scope.pathname}assets/:name([\\w.\\-]+)`, requestMode: 'cors' },
-    source: { cacheName: CACHE },
-  })
+  event.addRoutes?.([
+    { condition: { urlPattern: `${scope.pathname}assets/*%*` }, source: 'fetch-event' },
+    { condition: { urlPattern: `${scope.pathname}assets/*`, requestMode: 'cors' }, source: { cacheName: CACHE } },
+  ])
 }
 
 /** Strips query and hash: all pages share one cached document. */
