@@ -18,6 +18,13 @@ export const schoolTime = (instant: number | undefined) => (instant === undefine
 export const sortableTime = (instant: number | undefined) =>
   instant === undefined ? '' : new Date(instant + INDIA_UTC_OFFSET).toISOString().slice(0, 19).replace('T', ' ').replaceAll('-', '/')
 
+/** Reads a time in India's zone with AM or PM, month first unless said otherwise. The seconds may be left out. */
+export function readSchoolTime(text: string, order: 'monthFirst' | 'dayFirst' = 'monthFirst'): number {
+  const [first = 0, second = 0, year = 0, hour = 0, minute = 0, seconds = 0] = (text.match(/\d+/g) ?? []).map(Number)
+  const [month, day] = order === 'monthFirst' ? [first, second] : [second, first]
+  return Date.UTC(year, month - 1, day, (hour % 12) + (text.endsWith('PM') ? 12 : 0), minute, seconds) - INDIA_UTC_OFFSET
+}
+
 /** The academic year, April to March, in which an instant lies. `start` and `end` are in the platform's pattern. */
 export function academicYearAt(instant: number) {
   const date = new Date(instant + INDIA_UTC_OFFSET)

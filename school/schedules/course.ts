@@ -17,10 +17,16 @@ export function classOfSection({ classes }: World, sectionId: string) {
   return schoolClass
 }
 
+/** Finds a section's subject by its own id or that of its plan. */
+export function planOf(world: World, sectionId: string, subjectId: string) {
+  const plan = classOfSection(world, sectionId).subjects.find(each => [each.id, each.subjectId].includes(subjectId))
+  if (!plan) throw new Refusal('The section has no subject of this id')
+  return plan
+}
+
 /** Returns a test of whether a schedule belongs to the course. Refuses a course that does not exist. */
 export function belongsTo({ world }: School, { teacherId, sectionId, subjectId }: Course): (schedule: Schedule) => boolean {
   teacherOf(world, teacherId)
-  const plan = classOfSection(world, sectionId).subjects.find(each => [each.id, each.subjectId].includes(subjectId))
-  if (!plan) throw new Refusal('The section has no subject of this id')
+  const plan = planOf(world, sectionId, subjectId)
   return schedule => schedule.teacherId === teacherId && schedule.sectionId === sectionId && schedule.planId === plan.id
 }

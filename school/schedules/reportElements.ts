@@ -18,7 +18,7 @@ import {
 /** A student's `Status` in an assignment, an observation or a lab activity. */
 export const workStatus: Record<EntryState, number> = { done: 1, unmarked: 2, rejected: 3, begun: 4, notBegun: 4 }
 
-const testStatus: Record<EntryState, number> = { notBegun: 0, begun: 1, unmarked: 2, rejected: 2, done: 2 }
+export const testStatus: Record<EntryState, number> = { notBegun: 0, begun: 1, unmarked: 2, rejected: 2, done: 2 }
 
 export function reportElement(schedule: Schedule, now: number): Xml {
   const { item } = schedule

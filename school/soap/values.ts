@@ -24,6 +24,20 @@ export const id = matching('an id', /^[1-9]\d*$/)
 /** Error reports can be sent before anybody has signed in. */
 export const idOrNothing = matching('an id or nothing', /^([1-9]\d*)?$/)
 
+export const idOrZero = matching('an id or 0', /^(0|[1-9]\d*)$/)
+
+export const idList = matching('ids joined by commas', /^[1-9]\d*(,[1-9]\d*)*$/)
+
+export const idListOrNothing = matching('ids joined by commas, or nothing', /^([1-9]\d*(,[1-9]\d*)*)?$/)
+
+/** The start or end of a schedule. */
+export const scheduleTime = matching('a time like 3/5/2027 9:5:0 AM', /^[1-9]\d?\/[1-9]\d?\/\d{4} [1-9]\d?(:\d\d?){2} [AP]M$/)
+
+export const publishTime = matching('a time like 05/03/2027 09:05 AM', /^\d\d\/\d\d\/\d{4} \d\d:\d\d [AP]M$/)
+
+/** "-1" stands for individual students. The group of the whole class has an empty id. */
+export const groupIdList = matching('-1, or ids joined by "|"', /^(-1|\d*(\|\d+)*)$/)
+
 /** One of these texts. */
 export const exactly = (...wanted: string[]): Value => ({ expected: `"${wanted.join('" or "')}"`, accepts: text => wanted.includes(text) })
 

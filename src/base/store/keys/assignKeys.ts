@@ -22,8 +22,6 @@ export interface AssignKeys {
   EndDateTimeMS: string
   /** The id of the assignment type. */
   ActivityPoolTypeID: string
-  /** A section's schedule of a placement test, "0" for none. Lessons and the live class keep their period's id here. */
-  scheduleDetailId: string
   /** The schedule that was made last. */
   inClassscheduleid: string
 }
