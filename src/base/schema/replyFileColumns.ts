@@ -9,6 +9,8 @@ export const replyFileColumns = {
   OganizationDetails: ['OrgLogoPath'],
   Questions: ['QuestionText', 'Hints', 'dragDropOptionText'],
   QuestionChoices: ['ChoiceText', 'Feedback'],
+  inClassQuestions: ['QuestionText'],
+  inClassQuestionChoices: ['ChoiceText'],
 } as const satisfies { [T in TableName]?: readonly (keyof Row<T>)[] }
 
 export type TableWithReplyFiles = keyof typeof replyFileColumns

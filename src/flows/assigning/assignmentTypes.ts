@@ -1,6 +1,7 @@
 // The types that a schedule can be declared to be: homework, classwork …
 import { ShownFailure } from '../../base/failure'
 import { sql } from '../../base/sql/sql'
+import { store } from '../../base/store/store'
 import { attributeOf, elementsOf, xml } from '../../base/wire/xml'
 import { insertRecordsToTable, selectRecords } from '../../database/access'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
@@ -27,3 +28,12 @@ export const hasAssignmentTypes = async () => (await selectRecords(sql`select 1 
 export const gradableAssignmentTypes = () =>
   selectRecords<{ id: string; name: string }>(sql`
     select AssignmentTypeId as id, Name as name from AssignmentTypes where isGradable = 'True' order by AssignmentTypes.Id`)
+
+const FALLBACK_IN_CLASS_TYPE_ID = '113'
+
+/** Stores the type of in-class work as the chosen one. */
+export async function getDefaultAssignmentTypeIdForInClass(): Promise<void> {
+  const [type] = await selectRecords<{ id: string }>(sql`
+    select AssignmentTypeId as id from AssignmentTypes where Name = 'InClassAssessment' order by AssignmentTypes.Id limit 1`)
+  store.set('ActivityPoolTypeID', type?.id ?? FALLBACK_IN_CLASS_TYPE_ID)
+}

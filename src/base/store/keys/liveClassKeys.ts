@@ -4,4 +4,36 @@ export interface LiveClassKeys {
   clientId: string
   /** Which step continues when the next list of online students arrives. */
   CheckOnlineUsers: string
+  /** The channel of the shown period: its class section's name. */
+  businessIdentifier: string
+  /** Whether a period is only looked at, or taught. */
+  ResSharMode: 'Preview' | 'Launch'
+  /** The code of the open stage. Empty or the text "null": the first stage. */
+  activeStageId: string
+  /** "completed" once the results of the quiz are stored. */
+  inclassQuizStatus: string
+
+  // The shown period
+  /** Its position in the slot, from 0. */
+  index: string
+  /** Class section and subject, as its heading shows them. */
+  classSubName: string
+  /** Its times, as shown. */
+  startEndTime: string
+  chapterId: string
+  LessonPlanAssetName: string
+  /** Dates are "yyyy/MM/dd", times "HH:mm:ss". */
+  startDate: string
+  startTime: string
+  endDate: string
+  endTime: string
+  /** The teacher's schedule entry. `ScheduleUserId` is another key. */
+  ScheduleUserID: string
+  /** "True" if it is marked complete. */
+  IsMarked: string
+
+  // The resource of a lesson that is shared or assigned
+  resid: string
+  /** Its chapter. `TopicID` and `topicid` are other keys. */
+  TopicId: string
 }

@@ -1,0 +1,57 @@
+// Ending a quiz or the whole class on the students' devices.
+import { isLiveClassOn } from '../../base/settings/configuration'
+import { store } from '../../base/store/store'
+import { busy, showBusyMessage } from '../../frame/lifecycle/busy'
+import { SendSocketMessage } from '../../plugin/socket'
+import { type ClassChannel, readClassChannel } from './classChannel'
+
+interface RunningQuiz {
+  /** Fetches the results if every present student has submitted. */
+  CheckAllStudsSubmitted(): Promise<void>
+  getInClassQuizReviewData(): Promise<void>
+  /** Resolves once the results are stored, for instance after the last submission. That ends the wait early. */
+  resultsStored: Promise<void>
+}
+
+const TEACHER_ROLE = 1
+const SUBMISSION_TIMEOUT_MS = 30_000
+
+/** Tells the students that the class has stopped. Does nothing if the live class is switched off; never rejects. */
+export async function exitCC(channel: ClassChannel): Promise<void> {
+  if (!isLiveClassOn() || !(await sendEnding('stopSchedule', channel))) return
+  store.set('isInClassQuizOnProgress', 'NO')
+  store.set('activeStageId', 'null')
+}
+
+/** Ends the quiz, and blocks the page until its results are stored. Students have 30 seconds to submit. */
+export const endQuiz = (quiz: RunningQuiz) =>
+  busy(async () => {
+    showBusyMessage('Please wait while all students submit the test')
+    await exitQuiz(await readClassChannel(), quiz)
+    if (!(await endsWithin(SUBMISSION_TIMEOUT_MS, quiz.resultsStored))) await quiz.getInClassQuizReviewData()
+  })
+
+async function exitQuiz(channel: ClassChannel, quiz: RunningQuiz): Promise<void> {
+  await Promise.all([sendEnding('exitClassQuiz', channel), quiz.CheckAllStudsSubmitted()])
+}
+
+/** Returns whether the message was sent. The students' devices rely on the order of its members. */
+function sendEnding(action: 'stopSchedule' | 'exitClassQuiz', channel: ClassChannel): Promise<boolean> {
+  const { businessIdentifier, scheduleDetailId, lessonPlanAssetId, clientId } = channel
+  const message = { role: TEACHER_ROLE, businessIdentifier, scheduleDetailId, lessonPlanAssetId, clientId, action }
+  return SendSocketMessage(message).then(
+    () => true,
+    (error: Error) => {
+      console.info(`${action} was not sent:`, error.message)
+      return false
+    },
+  )
+}
+
+function endsWithin(milliseconds: number, work: Promise<void>): Promise<boolean> {
+  let timer: ReturnType<typeof setTimeout>
+  const timeout = new Promise<boolean>(resolve => {
+    timer = setTimeout(resolve, milliseconds, false)
+  })
+  return Promise.race([work.then(() => true), timeout]).finally(() => clearTimeout(timer))
+}

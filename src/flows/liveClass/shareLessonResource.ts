@@ -1,0 +1,48 @@
+import { ShownFailure } from '../../base/failure'
+import type { PageName } from '../../base/pages'
+import { store } from '../../base/store/store'
+import { busy } from '../../frame/lifecycle/busy'
+import { requireNetwork } from '../../frame/navigation/requireNetwork'
+import { toastedFailure } from '../../plugin/toast'
+import { CallingLoginWebService } from '../account/reLogin'
+import { getDefaultAssignmentTypeIdForInClass } from '../assigning/assignmentTypes'
+import { openAssignPage } from '../assigning/openAssignPage'
+
+interface LessonResource {
+  /** A learning resource is shared; the other kinds are assigned. */
+  kind: 'Learning Resource' | 'Assignment' | 'LabActivity' | 'Test'
+  assetId: string
+  resourceId: string
+  name: string
+  /** The resource's type in the lesson plan. */
+  resType: string
+  chapterId: string
+  lessonPlanId: string
+  scheduleDetailId: string
+}
+
+/** Opens the assign page for one resource of a lesson plan; that page returns to `from`. Rejects after showing why it cannot. */
+export const inClassQuizWsRequest = (resource: LessonResource, from: PageName) =>
+  busy(async () => {
+    const { kind, assetId, name, lessonPlanId, resType } = resource
+    store.set('resid', resource.resourceId)
+    store.set('scheduledetailid', resource.scheduleDetailId)
+    store.set('TopicId', resource.chapterId)
+    await requireNetwork()
+    if (kind === 'Test') throw toastedFailure('Feature not available')
+    if (kind === 'Learning Resource') {
+      await getDefaultAssignmentTypeIdForInClass()
+      await requireAcademicEndDate()
+    }
+    await openAssignPage({ kind, assetId, name, lessonPlan: { id: lessonPlanId, resourceType: resType } }, from)
+  })
+
+/** A resource is shared until the end of the academic year, which a sign-in stores. */
+async function requireAcademicEndDate(): Promise<void> {
+  if (store.get('academicEndDate')) return
+  await CallingLoginWebService().catch(error => {
+    // A sign-in that gets no answer shows nothing, so the toast below has to.
+    if (!(error instanceof ShownFailure)) throw error
+  })
+  if (!store.get('academicEndDate')) throw toastedFailure('This resource cannot be shared now. Please try again later.')
+}
