@@ -1,4 +1,5 @@
 import { DAY, MINUTE } from '../platformTime'
+import { gradesAt } from '../world/rubrics'
 import type { Entry, Item, Schedule, ScheduleSeed } from '../world/types/scheduleTypes'
 import { stateOf } from './progress'
 import { abilityOf, scriptedEntries } from './script'
@@ -25,7 +26,7 @@ function marked(item: Item, entry: Entry, place: number, now: number): Entry {
   if (item.kind !== 'observation' && stateOf(item, entry, now) !== 'unmarked') return entry
   const remarks = REMARKS[place % REMARKS.length] ?? ''
   const earned = (maximum: number) => Math.round((2 * maximum * abilityOf(place)) / 5) / 2
-  if ('maximum' in item) return { ...entry, remarks, marks: earned(item.maximum) }
+  if ('maximum' in item) return { ...entry, remarks, marks: earned(item.maximum), grades: gradesAt(item, 5 - abilityOf(place)) }
   const questions = item.kind === 'test' ? item.questions.filter(({ isMarkedByTeacher }) => isMarkedByTeacher) : []
   return { ...entry, remarks, questionMarks: Object.fromEntries(questions.map(({ id, maximum }) => [id, earned(maximum)])) }
 }

@@ -64,6 +64,12 @@ export const attributesAndChildren =
   <Described extends Values, T>(values: Described, name: string, read: Reader<T>): Reader<Texts<Described> & { children: T[] }> =>
   element => ({ ...attributesOf(element, values), children: childrenNamed(name, element, Object.keys(values)).map(read) })
 
+/** Like `attributesAndChildren`, but the element may be empty. */
+export const attributesAndAnyChildren =
+  <Described extends Values, T>(values: Described, name: string, read: Reader<T>): Reader<Texts<Described> & { children: T[] }> =>
+  element =>
+    element.children.length ? attributesAndChildren(values, name, read)(element) : { ...attributes(values)(element), children: [] }
+
 /** An element that holds one element of each of these names, in this order. Also reads a document of several operations. */
 export const elements =
   <Read extends object>(readers: { [Name in keyof Read]: Reader<Read[Name]> }): Reader<Read> =>

@@ -26,6 +26,7 @@ export const assessmentSeeds: readonly ScheduleSeed[] = [
   seed('8513', assessment('1701803'), OVER_UNMARKED),
   seed('8514', assessment('1702801'), OVER_MARKED),
   seed('8515', assessment('1902801'), { ...OVER_UNMARKED, sectionId: '19901', teacherId: '502' }),
+  seed('8516', assessment('1702801'), { ...OVER_UNMARKED, sectionId: '17902' }),
 
   seed('8521', quiz('6601'), { ...OVER_MARKED, lastsDays: ONE_HOUR }),
   seed('8522', quiz('6601'), { ...OVER_MARKED, lastsDays: ONE_HOUR, sectionId: '17902' }),

@@ -41,7 +41,14 @@ const graded = (id: string, name: string, ...descriptions: string[]): Rubric => 
 })
 
 const writtenWorkRubrics: readonly Rubric[] = [
-  graded('741', 'Understanding', "Explains the idea in the student's own words.", 'Uses the idea correctly.', 'Has some gaps.', 'Needs help.'),
+  graded(
+    '741',
+    'Understanding',
+    "Explains the idea in the student's own words.",
+    'Uses the idea correctly.',
+    'Has some gaps.',
+    'Needs help.',
+  ),
   graded('742', 'Method', 'Every step is shown and checked.', 'Most steps are shown.', 'Steps are missing.', 'Gives results only.'),
   graded('743', 'Presentation', 'Neat, with labelled drawings.', 'Easy to follow.', 'Untidy in places.', 'Hard to read.'),
 ]

@@ -1,5 +1,5 @@
-import { classAndSectionOf, assessmentValues, paperSchedules } from '../../assessments/paperMarks'
 import { flag, listOrBlank } from '../../assessments/assessmentFacts'
+import { assessmentValues, classAndSectionOf, paperSchedules } from '../../assessments/paperMarks'
 import { handler } from '../../handler'
 import { attributes, child } from '../../soap/readers'
 import { json } from '../../soap/replies'

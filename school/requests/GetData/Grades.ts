@@ -20,7 +20,8 @@ export default handler({ reads }, (asked, school) => {
 
 function rubricElement(rubric: Rubric, chosenId: string | undefined) {
   const grades = rubric.grades.map(
-    grade => xml`<Grade id="${grade.id}" name="${grade.name}" description="${grade.description}" selected="${grade.id === chosenId ? 1 : 0}"/>`,
+    grade =>
+      xml`<Grade id="${grade.id}" name="${grade.name}" description="${grade.description}" selected="${grade.id === chosenId ? 1 : 0}"/>`,
   )
   return xml`<Rubric RubricId="${rubric.id}" name="${rubric.name}">${grades}</Rubric>`
 }

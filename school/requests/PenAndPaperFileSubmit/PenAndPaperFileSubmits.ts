@@ -1,9 +1,12 @@
 import { answerSheets, outcome, paperEntry } from '../../assessments/paperMarks'
 import { handler } from '../../handler'
 import { attributes, child } from '../../soap/readers'
-import { anything, anyText, id } from '../../soap/values'
+import { anyText, anything, id } from '../../soap/values'
 
-const reads = child('PenAndPaperFileSubmit', attributes({ UserId: id, AssessmentID: id, ScheduleUserId: id, Href: anything, Path: anyText }))
+const reads = child(
+  'PenAndPaperFileSubmit',
+  attributes({ UserId: id, AssessmentID: id, ScheduleUserId: id, Href: anything, Path: anyText }),
+)
 
 /** Records an uploaded file as a student's answer sheet, in place of an earlier one. */
 export default handler({ reads, isZipRequired: 0 }, (asked, school) => {

@@ -7,7 +7,15 @@ import { decimal, exactly, id, wholeNumber } from '../../soap/values'
 
 const reads = child(
   'UpdateFASAMarksQuestionWise',
-  attributes({ studentId: id, userId: id, scheduleUserId: id, questionId: id, obtainedScore: decimal, maxMarks: wholeNumber, attempted: exactly('1') }),
+  attributes({
+    studentId: id,
+    userId: id,
+    scheduleUserId: id,
+    questionId: id,
+    obtainedScore: decimal,
+    maxMarks: wholeNumber,
+    attempted: exactly('1'),
+  }),
 )
 
 /** Saves the marks for one question. From then on the student's total is the sum of such marks. */

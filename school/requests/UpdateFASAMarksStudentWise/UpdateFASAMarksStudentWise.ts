@@ -20,7 +20,8 @@ const reads = attributesAndAnyChildren({}, 'UpdateFASAMarksStudentWise', readsTo
 export default handler({ reads, isZipRequired: 0 }, ({ children }, school) => {
   const entryOf = (total: ReturnType<typeof readsTotal>) => paperEntry(school, total.scheduleUserId, total.userId)
   const isAccepted = children.every(
-    total => !school.refusedEntries.includes(total.scheduleUserId) && Number(total.obtainedScore) <= maximumOf(entryOf(total).schedule.item),
+    total =>
+      !school.refusedEntries.includes(total.scheduleUserId) && Number(total.obtainedScore) <= maximumOf(entryOf(total).schedule.item),
   )
   for (const total of isAccepted ? children : []) {
     const found = entryOf(total)
