@@ -31,6 +31,9 @@ export function customFormatDate(aInDateTime: string | null, aInDateTimeFormat: 
 export const formatWebServiceDate = (aInDateTime: string | null, aOutDateTimeFormat: string) =>
   customFormatDate(aInDateTime, DATE_TIME_FRMT_WEBSRVC, aOutDateTimeFormat)
 
+/** Writes a stored date as lists and cards show it, "6 Jan 2017, 10:56 AM"; "" when it is missing. */
+export const listDate = (stored: string | null) => customFormatDate(stored, DATE_TIME_FRMT_SQLITE, 'd NNN yyyy, hh:mm a').trim()
+
 /** Turns a platform date that is sent in UTC, such as `AssignedOn`, into school time as the tables keep it. */
 export function convertToIST(utcText: string | null): string {
   const asIfSchoolTime = parseDate(utcText, DATE_TIME_FRMT_WEBSRVC)

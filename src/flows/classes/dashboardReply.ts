@@ -9,7 +9,8 @@ import type { Reply } from '../../base/wire/reply'
 import { CustomMessage } from '../../plugin/toast'
 import { hndlWSResp, zippedReplyOptions } from '../../webservice/zip'
 
-const refusals: Record<string, string> = {
+/** The toasts for refused dashboard requests, by status code. */
+export const dashboardRefusals: Record<string, string> = {
   [WEB_SERVICE_RESPONSE_INVALID_COURSE_TYPE_OR_COURSE_TYPE_IS_EMPTY]: DASHBOARD_FAILED_TO_DOWNLOAD_COURSES,
   [WEB_SERVICE_RESPONSE_INVALID_XML]: DASHBOARD_FAILED_TO_LOAD_XML,
 }
@@ -19,7 +20,7 @@ const refusals: Record<string, string> = {
  * uses the stored data.
  */
 export async function parseXmlAndDownloadZip(reply: Reply): Promise<Element | undefined> {
-  const refusal = refusals[reply.statusCode]
+  const refusal = dashboardRefusals[reply.statusCode]
   if (refusal) CustomMessage(refusal)
   if (reply.statusCode !== WEB_SERVICE_RESPONSE_SUCCESS || !reply.zipFile) return undefined
   try {

@@ -14,6 +14,8 @@ interface Messages {
   exceptionMessage?: string
   /** The toast for a request that the school refuses, which is otherwise silent. */
   refusalMessage?: string
+  /** Toasts for particular refusals, by status code. They take precedence over `refusalMessage`. */
+  refusalsByStatus?: Record<string, string>
 }
 
 /**
@@ -23,7 +25,7 @@ interface Messages {
 export async function fetchSchedules(
   { classSectionId, subjectId }: Omit<Course, 'userId'>,
   wanted: Wanted,
-  { exceptionMessage, refusalMessage }: Messages = {},
+  { exceptionMessage, refusalMessage, refusalsByStatus = {} }: Messages = {},
 ): Promise<boolean> {
   const course = { userId: store.get('UserID'), classSectionId, subjectId }
   try {
@@ -40,7 +42,8 @@ export async function fetchSchedules(
     return true
   } catch (error) {
     if (!(error instanceof ShownFailure || error instanceof RefusedReply)) throw error
-    if (error instanceof RefusedReply && refusalMessage) CustomMessage(refusalMessage)
+    const message = error instanceof RefusedReply && (refusalsByStatus[error.reply.statusCode] ?? refusalMessage)
+    if (message) CustomMessage(message)
     return false
   }
 }

@@ -27,6 +27,8 @@ export interface SyncHooks {
 interface SynchronisedPage extends SyncHooks {
   /** Shows the page's own content again. After a success the data has changed. */
   showPage(hasNewData: boolean): Promise<void>
+  /** Tells the teacher of a failure, in place of the usual alert. */
+  showFailure?(): Promise<void>
 }
 
 interface Synchronisation {
@@ -50,7 +52,7 @@ const stages: readonly SyncStage[] = [
 const COMPLETED_DISPLAY_MS = 1000
 
 /** Creates the "Sync" action and its device handlers for a page. */
-export function synchronisation({ showPage, beforeSync, afterReport = reloadPage }: SynchronisedPage): Synchronisation {
+export function synchronisation({ showPage, showFailure = () => showAlert(APP_SYNC_FALIED), beforeSync, afterReport = reloadPage }: SynchronisedPage): Synchronisation {
   /** The progress overlay, present while a synchronisation started on this page runs. */
   let cover: HTMLElement | undefined
   let failureRead: Promise<void> | undefined
@@ -77,7 +79,7 @@ export function synchronisation({ showPage, beforeSync, afterReport = reloadPage
       await busy(() => showPage(true))
     },
     async syncFailed() {
-      failureRead = showAlert(APP_SYNC_FALIED)
+      failureRead = showFailure()
       await failureRead
       await giveUp()
     },

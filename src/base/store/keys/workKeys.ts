@@ -36,4 +36,6 @@ export interface WorkKeys {
   DashboardsubjectId: string
   /** "1" after a synchronisation that the classic dashboard started. */
   dashboardSyncClicked: string
+  /** Heading of the period whose counts that dashboard drew last; "null" makes it draw them again. */
+  ActivitiesRendered: string
 }

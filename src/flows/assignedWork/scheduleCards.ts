@@ -1,0 +1,57 @@
+import { isZORVThemeRequired } from '../../base/settings/configuration'
+import { sql } from '../../base/sql/sql'
+import { store } from '../../base/store/store'
+import { busy } from '../../frame/lifecycle/busy'
+import { redirect } from '../../frame/navigation/navigation'
+import { requireNetwork } from '../../frame/navigation/requireNetwork'
+import type { WorkCard } from '../../ui/work/workCard'
+import { hasDownloadedAnswers } from '../studentList/testAttempts'
+import type { ListedSchedule } from './scheduleLists'
+import { workTypes } from './workTypes'
+
+/** Returns the card of a schedule, with the fields that the page shows. */
+export function plotUnderEvaluateSchedule(schedule: ListedSchedule, on: 'AssignedDataDetails' | 'Dashboard'): WorkCard {
+  const { type, name, period, total, done, marked } = schedule
+  const { icon, labels } = workTypes[type]
+  const evaluated = labels.evaluated ? { label: labels.evaluated, count: marked } : undefined
+  return {
+    icon,
+    title: name,
+    total,
+    done: { label: labels.done, count: done },
+    remainingLabel: labels.remaining,
+    ...(on === 'Dashboard' ? { caption: `${type} Name`, evaluated, actionLabel: actionLabelOf(schedule) } : { period }),
+    open: () => busy(() => evaluteClick(schedule)),
+  }
+}
+
+function actionLabelOf({ type, isEssayType }: ListedSchedule): string {
+  if (type === 'OfflineActivity' || (type === 'Test' && isEssayType === 'True')) return 'Evaluate'
+  return type === 'Test' && isEssayType === 'False' ? 'Review' : 'Evaluate & Review'
+}
+
+async function evaluteClick(schedule: ListedSchedule): Promise<void> {
+  storeScheduleKeys(schedule)
+  store.set('previousPageName', isZORVThemeRequired ? 'DashboardNew' : 'Dashboard')
+  if (!(await isDownloaded(schedule))) await requireNetwork()
+  store.set('previousPageName', 'AssignedDataDetails')
+  await redirect(workTypes[schedule.type].page)
+}
+
+function storeScheduleKeys({ type, id, name, period, classSectionId, subjectId, subType, evaluationType }: ListedSchedule): void {
+  const { kind, idKey, nameKey } = workTypes[type]
+  store.set(idKey, id)
+  if (nameKey) store.set(nameKey, name)
+  if (kind === 'test') store.set('AssetSubTypeName', subType)
+  store.set('testAction', 'evaluate')
+  store.set('evaluateStartDate', period.start)
+  store.set('evaluateEndDate', period.end)
+  store.set('AssetName', name)
+  store.set('ClassSectionId', classSectionId)
+  store.set('subjectId', subjectId)
+  store.set('EvaluationType', evaluationType)
+}
+
+/** Whether the students' work is on the device, so that it can be marked without a network. */
+const isDownloaded = async ({ type, id }: ListedSchedule) =>
+  type === 'Test' && hasDownloadedAnswers(sql`ScheduleUserID in (select ScheduleUserID from TestReportUserDetails where TestId = ${id})`)

@@ -1,0 +1,23 @@
+// The cells that the student lists of all kinds of work share.
+import { listDate, parseStoredDate } from '../../base/time/dates'
+import type { Cell } from '../../ui/students/studentList'
+
+export const NO_VALUE = '--'
+
+/** Stands for the result of a student whose marks wait on the device. */
+export const NOT_SENT_YET = 'Not sent yet'
+
+export const dateCell = (stored: string | null): Cell => ({ text: listDate(stored) || NO_VALUE })
+
+const results = new Map<string | null, Cell>([
+  ['P', { text: 'PASS', tone: 'good' }],
+  ['F', { text: 'FAIL', tone: 'bad' }],
+  ['NA', { text: 'NA', tone: 'pending' }],
+])
+
+export const resultCell = (resultStat: string | null, waits: boolean): Cell =>
+  waits ? { text: NOT_SENT_YET, tone: 'pending' } : (results.get(resultStat) ?? { text: '' })
+
+/** Whether the work was handed in after the schedule's end. False if either date is missing. */
+export const isLate = (submittedDate: string | null, endDate: string | null) =>
+  Number(parseStoredDate(submittedDate)) > Number(parseStoredDate(endDate))

@@ -1,0 +1,53 @@
+import type { PageName } from '../../base/pages'
+import { store } from '../../base/store/store'
+import { busy } from '../../frame/lifecycle/busy'
+import { draw, page } from '../../frame/lifecycle/page'
+import { goToDesiredPreviousPage } from '../../frame/navigation/navigation'
+import { CustomMessage } from '../../plugin/toast'
+import { subPage } from '../../ui/layout/subPage'
+import { waitingMarksButton } from '../../ui/marks/waitingMarksButton'
+import { type StudentList, studentList } from '../../ui/students/studentList'
+import { watchWaitingMarks } from '../marks/waitingMarks'
+import { synchronisation } from '../sync/synchronisation'
+
+interface StudentListPage {
+  /** Called for every drawing, also for the first, before `load`. */
+  heading(): { title: string; subtitle?: string }
+  /** Runs on arrival, and again after every upload of marks. */
+  load(): Promise<StudentList>
+  /** Where the back arrow leads. Left out, it leads to the page that the opener named in `previousPageName`. */
+  backTo?: PageName
+  /** Shows "Sync" in the menu. */
+  offersSync?: boolean
+}
+
+/** Declares a page that shows a student list, with the button of waiting marks above it. */
+export function studentListPage(name: PageName, { heading, load, backTo, offersSync }: StudentListPage): void {
+  let list: StudentList | undefined
+  const waiting = watchWaitingMarks(show)
+  const sync = synchronisation({ showPage: show, showFailure: async () => CustomMessage('Sync failed please try again later') })
+
+  const view = () =>
+    subPage({
+      ...heading(),
+      back: () => busy(goToDesiredPreviousPage),
+      content: list && [waitingMarksButton(waiting.current()), studentList(list)],
+    })
+
+  async function show(): Promise<void> {
+    list = await load()
+    draw(view())
+  }
+
+  page(name, {
+    header: offersSync ? { sync: sync.start } : {},
+    on: { ...(offersSync && sync.on), ...waiting.on },
+    view,
+    async ready() {
+      store.set('redirectTo', name)
+      if (backTo) store.set('previousPageName', backTo)
+      await waiting.refresh()
+      await show()
+    },
+  })
+}

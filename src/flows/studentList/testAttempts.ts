@@ -1,0 +1,76 @@
+// The stored attempts at a scheduled test, and the way from one of them to its review.
+import { DOWNLOADED_TEST_REVIEW, TEST_NOT_SUBMITTED, TEST_STARTED_NOT_SUBMITTED } from '../../base/codes/submissionStates'
+import { studentWaits } from '../../base/marks/waiting'
+import type { Row } from '../../base/schema/schema'
+import { type Sql, sql } from '../../base/sql/sql'
+import { store } from '../../base/store/store'
+import { ASCIIToString } from '../../base/text/text'
+import { selectRecords } from '../../database/access'
+import { redirect } from '../../frame/navigation/navigation'
+import { requireNetwork } from '../../frame/navigation/requireNetwork'
+import { NO_VALUE } from './studentCells'
+
+export type Attempt = Row<'TestReportUserDetails'> & { waits: 0 | 1 }
+
+export interface ScheduledTest {
+  endDate: string | null
+  reviewLabel: 'Evaluate' | 'Review'
+  /** As the key `AssetSubTypeName` spells it. */
+  subType: string
+  /** By student name. */
+  attempts: Attempt[]
+}
+
+export const NO_ATTEMPTS = 'No test review details found'
+
+export const subTypeKeyOf = (stored: string | null) => (stored === 'Pen and Paper' ? 'PenAndPaper' : (stored ?? ''))
+
+/** Reads the test in `TestId`. Also writes its name and sub-type to their keys, because not every opener does. */
+export async function loadScheduledTest(): Promise<ScheduledTest> {
+  const ofTest = sql`TestId = ${store.get('TestId')}`
+  // A colleague who used this device may have stored the same schedule.
+  const ownFirst = sql`UserID = ${store.get('UserID')} desc`
+  const numbered = sql`select *, row_number() over (partition by StudentID, ScheduleUserID order by ${ownFirst}) as copy
+    from TestReportUserDetails where ${ofTest}`
+  const [[test], attempts] = await Promise.all([
+    selectRecords<Row<'Test'>>(sql`select * from Test where ${ofTest} order by ${ownFirst}, ID limit 1`),
+    selectRecords<Attempt>(sql`
+      select *, ${studentWaits()} as waits from (${numbered}) where copy = 1 order by UserFullName collate nocase, ScheduleUserID`),
+  ])
+  const subType = subTypeKeyOf(test?.assetSubTypeName ?? null)
+  store.set('AssetSubTypeName', subType)
+  if (test) store.set('TestName', ASCIIToString(test.TestName))
+  return { endDate: test?.EndDate ?? null, reviewLabel: test?.isEssayType === 'True' ? 'Evaluate' : 'Review', subType, attempts }
+}
+
+export const isSubmitted = ({ status }: Attempt) => status !== TEST_NOT_SUBMITTED && status !== TEST_STARTED_NOT_SUBMITTED
+
+/** The attempt's total with two decimals, or "--" if it has none. */
+export function securedMarks(attempt: Attempt): string {
+  const marks = Number.parseFloat(attempt.MarksSecured ?? '')
+  return isSubmitted(attempt) && Number.isFinite(marks) ? marks.toFixed(2) : NO_VALUE
+}
+
+export function storeReviewKeys(attempt: Attempt): void {
+  store.set('ScheduleUserId', attempt.ScheduleUserID ?? '')
+  store.set('ScheduleId', attempt.ScheduleID ?? '')
+  store.set('AssetIdForRev', attempt.AssetId ?? '')
+  store.set('TopicIdForRev', attempt.TopicId ?? '')
+  store.set('StudentIDForRev', attempt.StudentID ?? '')
+  store.set('RemarksForRev', attempt.Remarks ?? '')
+  store.set('StudFullNameForRev', attempt.UserFullName ?? '')
+}
+
+/** Opens the review of an attempt. It needs a network unless the attempt was downloaded. */
+export async function sendToTestReview(attempt: Attempt): Promise<void> {
+  storeReviewKeys(attempt)
+  if (!(await hasDownloadedAnswers(sql`ScheduleUserID = ${attempt.ScheduleUserID}`))) await requireNetwork()
+  await redirect('Review')
+}
+
+/** Whether answers that meet the condition were downloaded for review without a network. */
+export async function hasDownloadedAnswers(condition: Sql): Promise<boolean> {
+  const rows = await selectRecords(sql`
+    select 1 from AssessmentTrackSubmitted where ${condition} and ViewType = 'Review' and mode = ${DOWNLOADED_TEST_REVIEW} limit 1`)
+  return rows.length > 0
+}

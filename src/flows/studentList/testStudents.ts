@@ -1,0 +1,88 @@
+import { FAILEDSTUDENTS, NOTATTEMPTEDSTUDENTS, PASSEDSTUDENTS } from '../../base/codes/submissionStates'
+import { groupBy } from '../../base/collections/groupBy'
+import { ASCIIToString } from '../../base/text/text'
+import { listDate } from '../../base/time/dates'
+import { busy } from '../../frame/lifecycle/busy'
+import { redirect } from '../../frame/navigation/navigation'
+import type { StudentList, StudentRow } from '../../ui/students/studentList'
+import { LATE_SUBMISSION, type StudentState } from '../../ui/students/studentStates'
+import type { StudentSummary } from '../../ui/students/studentSummary'
+import { dateCell, isLate, NOT_SENT_YET, resultCell } from './studentCells'
+import {
+  type Attempt,
+  isSubmitted,
+  loadScheduledTest,
+  NO_ATTEMPTS,
+  type ScheduledTest,
+  securedMarks,
+  sendToTestReview,
+  storeReviewKeys,
+} from './testAttempts'
+
+const NOT_SUBMITTED: StudentState = { label: 'Not submitted', colour: '#b3261e', icon: 'close' }
+const SUBMITTED: StudentState = { label: 'Submitted', colour: '#1f7a4d', icon: 'tick' }
+
+/**
+ * Returns the students of the test in `TestId`, for the view `studentList`. To evaluate, each row has its state and a way to
+ * the review; a report has the results and a summary.
+ */
+export async function displayDetailedTestReport(layout: 'evaluate' | 'report'): Promise<StudentList> {
+  const test = await loadScheduledTest()
+  const students = [...groupBy(test.attempts, ({ StudentID }) => StudentID).values()].map(shownAttempt)
+  return { emptyText: NO_ATTEMPTS, ...(layout === 'report' ? reportList(students) : evaluationList(students, test)) }
+}
+
+/** Picks a student's best submitted attempt, and among equals the first. It waits if any of their attempts does. */
+function shownAttempt(attempts: readonly Attempt[]): Attempt {
+  const rank = (attempt: Attempt) => (isSubmitted(attempt) ? Number(attempt.MarksSecured) || 0 : Number.NEGATIVE_INFINITY)
+  const best = attempts.reduce((best, attempt) => (rank(attempt) > rank(best) ? attempt : best))
+  return { ...best, waits: attempts.some(({ waits }) => waits) ? 1 : 0 }
+}
+
+const score = (attempt: Attempt) => `${securedMarks(attempt)}/${attempt.TotMarks ?? ''}`
+
+const reportList = (students: readonly Attempt[]): StudentList => ({
+  nameHeading: 'Student Name',
+  columns: [{ heading: 'Submission Date', isDate: true }, { heading: 'Score' }, { heading: 'Result' }],
+  rows: students.map(student => ({
+    name: ASCIIToString(student.UserFullName),
+    cells: [dateCell(student.SubmittedDate), { text: score(student) }, resultCell(student.ResultStat, student.waits === 1)],
+  })),
+  summary: summaryOf(students),
+})
+
+function summaryOf(students: readonly Attempt[]): StudentSummary {
+  const count = (result: string) => students.filter(({ ResultStat }) => ResultStat === result).length
+  const results = { passed: count(PASSEDSTUDENTS), failed: count(FAILEDSTUDENTS), notAttempted: count(NOTATTEMPTEDSTUDENTS) }
+  return {
+    total: students.length,
+    done: { label: 'Submissions', count: results.passed + results.failed },
+    remaining: { label: 'Yet to Submit', count: results.notAttempted },
+    results,
+  }
+}
+
+const evaluationList = (students: readonly Attempt[], test: ScheduledTest): StudentList => ({
+  nameHeading: 'Student name',
+  columns: [{ heading: 'Submitted date', isDate: true }, { heading: 'Marks' }],
+  legend: [NOT_SUBMITTED, SUBMITTED, LATE_SUBMISSION],
+  rows: students.map(student => ({
+    name: ASCIIToString(student.UserFullName),
+    state: listDate(student.SubmittedDate) ? SUBMITTED : NOT_SUBMITTED,
+    isLate: isLate(student.SubmittedDate, test.endDate),
+    cells: [dateCell(student.SubmittedDate), { text: score(student), note: student.waits ? NOT_SENT_YET : undefined }],
+    action: actionOf(student, test),
+  })),
+})
+
+function actionOf(student: Attempt, { subType, reviewLabel }: ScheduledTest): StudentRow['action'] {
+  if (subType === 'PenAndPaper') return undefined
+  const opening = (open: typeof sendToTestReview) => (isSubmitted(student) ? () => busy(() => open(student)) : undefined)
+  if (subType === 'RevisionTest') return { label: 'Attempts', isArrow: true, run: opening(openAttempts) }
+  return { label: reviewLabel, run: opening(sendToTestReview) }
+}
+
+function openAttempts(student: Attempt): Promise<void> {
+  storeReviewKeys(student)
+  return redirect('PractiseTestAttemptsDetailPage')
+}

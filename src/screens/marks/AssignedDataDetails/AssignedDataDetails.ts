@@ -1,0 +1,112 @@
+import { isIos } from '../../../base/settings/settings'
+import { store } from '../../../base/store/store'
+import { APP_SYNC_FALIED, ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/text/messages'
+import { callWStoFetchScheduleData } from '../../../flows/assignedWork/pendingSchedules'
+import { plotUnderEvaluateSchedule } from '../../../flows/assignedWork/scheduleCards'
+import { type ListedSchedule, listSchedules } from '../../../flows/assignedWork/scheduleLists'
+import { type WorkType, workTypes } from '../../../flows/assignedWork/workTypes'
+import { type ClassSection, populateClassSecDrpForAssign, populateSubjectDrp, type Subject } from '../../../flows/classes/classes'
+import { watchWaitingMarks } from '../../../flows/marks/waitingMarks'
+import { busy } from '../../../frame/lifecycle/busy'
+import { draw, page } from '../../../frame/lifecycle/page'
+import { redirect } from '../../../frame/navigation/navigation'
+import { startApplicationUsageTracking } from '../../../frame/usage/usage'
+import { showAlert } from '../../../plugin/dialogs'
+import { networkCheck } from '../../../plugin/network'
+import { CustomMessage } from '../../../plugin/toast'
+import { fetchServerTime } from '../../../webservice/serverTime'
+import { ALL_ACTIVITIES, type Hub, type HubActions, hubView } from './AssignedDataDetails.view'
+
+const LISTED_TYPES: readonly WorkType[] = ['Test', 'PenAndPaper', 'OfflineActivity', 'LearningResource']
+
+let classes: Hub['classes'] = { items: [], selected: undefined }
+let subjects: Hub['subjects'] = { items: [], selected: undefined }
+let schedules: ListedSchedule[] | 'loading' | 'notAsked' | 'offline' = 'loading'
+
+const waiting = watchWaitingMarks(show)
+
+page('AssignedDataDetails', {
+  header: {},
+  view,
+  ready: arrive,
+  on: { ...waiting.on, syncCompleted: () => busy(go), syncFailed: () => showAlert(APP_SYNC_FALIED) },
+})
+
+async function arrive(): Promise<void> {
+  store.set('redirectTo', 'AssignedDataDetails')
+  store.set('ActivitiesRendered', 'null')
+  store.remove('dashboardSyncClicked')
+  void setServerClock()
+  const [sections] = await Promise.all([populateClassSecDrpForAssign(), waiting.refresh()])
+  classes = sections
+  void startApplicationUsageTracking('manageSchedules.html')
+  await selectClass(classes.selected)
+  if (store.get('previousPageName') !== 'DashboardNew') await go()
+}
+
+async function setServerClock(): Promise<void> {
+  if (!isIos() && (await networkCheck())) await fetchServerTime().catch(() => console.info('The server clock stays as it was.'))
+}
+
+async function selectClass(section: ClassSection | undefined): Promise<void> {
+  classes = { ...classes, selected: section }
+  store.set('ClassSectionIdDropDown', section?.id ?? '')
+  subjects = await populateSubjectDrp()
+  selectSubject(subjects.selected)
+}
+
+/** Also removes the cards, which would otherwise stand under another course's name and open with its plan. */
+function selectSubject(subject: Subject | undefined): void {
+  subjects = { ...subjects, selected: subject }
+  store.set('subjectIdDropDown', subject?.id ?? '')
+  store.set('planclasid', subject?.planId ?? '')
+  store.set('SubjectName', subject?.name ?? 'Subject')
+  showSchedules('notAsked')
+}
+
+/** Refreshes the chosen course and lists its work. After a failed refresh it lists what the device has. */
+async function go(): Promise<void> {
+  store.set('ScType', 'Test')
+  if (!classes.selected) return CustomMessage('Select Class')
+  if (!subjects.selected) return CustomMessage('Select Subject')
+  if (!(await networkCheck())) {
+    showSchedules('offline')
+    return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+  }
+  if (!Array.isArray(schedules)) showSchedules('loading')
+  const course = { classSectionId: classes.selected.id, subjectId: subjects.selected.id }
+  await callWStoFetchScheduleData(course, { withResources: true })
+  const lists = await Promise.all(LISTED_TYPES.map(type => listSchedules(type, course)))
+  showSchedules(lists.flat())
+}
+
+function showSchedules(next: typeof schedules): void {
+  schedules = next
+  show()
+}
+
+function show(): void {
+  draw(view())
+}
+
+function view() {
+  const stored = store.get('ActivityClicked')
+  const filter = Object.hasOwn(workTypes, stored) ? stored : ALL_ACTIVITIES
+  const cards = Array.isArray(schedules)
+    ? schedules
+        .filter(({ type }) => filter === ALL_ACTIVITIES || type === filter)
+        .map(schedule => plotUnderEvaluateSchedule(schedule, 'AssignedDataDetails'))
+    : schedules
+  return hubView({ classes, subjects, filter, cards, waiting: waiting.current() }, actions)
+}
+
+const actions: HubActions = {
+  back: () => busy(() => redirect('DashboardNew')),
+  chooseClass: section => busy(() => selectClass(section)),
+  chooseSubject: selectSubject,
+  go: () => busy(go),
+  chooseFilter(filter) {
+    store.set('ActivityClicked', filter)
+    show()
+  },
+}

@@ -1,0 +1,85 @@
+import { html } from 'lit-html'
+import type { ClassSection, Subject } from '../../../flows/classes/classes'
+import { selector } from '../../../ui/forms/selector'
+import { tabs } from '../../../ui/forms/tabs'
+import { subPage } from '../../../ui/layout/subPage'
+import { type WaitingMarks, waitingMarksButton } from '../../../ui/marks/waitingMarksButton'
+import { emptyState } from '../../../ui/notices/notice'
+import { emptyShelf } from '../../../ui/pictures/covers'
+import { icon } from '../../../ui/pictures/icons'
+import { type WorkCard, workCardList } from '../../../ui/work/workCard'
+import './AssignedDataDetails.css'
+
+interface Picker<Item> {
+  items: readonly Item[]
+  selected: Item | undefined
+}
+
+export interface Hub {
+  classes: Picker<ClassSection>
+  subjects: Picker<Subject>
+  filter: string
+  /** The cards that pass the filter, or why there are none. */
+  cards: readonly WorkCard[] | 'loading' | 'notAsked' | 'offline'
+  waiting: WaitingMarks
+}
+
+export interface HubActions {
+  back(): unknown
+  chooseClass(section: ClassSection | undefined): unknown
+  chooseSubject(subject: Subject | undefined): unknown
+  go(): unknown
+  chooseFilter(filter: string): unknown
+}
+
+export const ALL_ACTIVITIES = 'AllActivities'
+
+const filters = [
+  { value: ALL_ACTIVITIES, label: 'All' },
+  { value: 'Test', label: 'Test' },
+  { value: 'PenAndPaper', label: 'Pen and Paper' },
+  { value: 'LearningResource', label: 'Learning Resources' },
+]
+
+export function hubView({ classes, subjects, filter, cards, waiting }: Hub, actions: HubActions) {
+  const disabled = classes.items.length === 0
+  const course = html`
+    <div class="hub-course">
+      ${picker('Class', classes, disabled, actions.chooseClass)}
+      ${picker('Subject', subjects, disabled, actions.chooseSubject)}
+      <button class="main" ?disabled=${disabled} @click=${actions.go}>Go</button>
+    </div>`
+  const typeFilter = html`<div class="hub-filter">${tabs({ label: 'Type', items: filters, selected: filter, choose: actions.chooseFilter })}</div>`
+  return subPage({
+    title: 'Manage Assignment',
+    back: actions.back,
+    controls: typeof cards === 'string' ? [course] : [course, typeFilter],
+    content: [waitingMarksButton(waiting), work(cards)],
+  })
+}
+
+/** A dropdown whose first option, its label, stands for no choice. */
+function picker<Item extends { name: string }>(
+  label: string,
+  { items, selected }: Picker<Item>,
+  disabled: boolean,
+  choose: (item: Item | undefined) => unknown,
+) {
+  const none = { name: label }
+  return selector({
+    label,
+    items: [none, ...items],
+    selected: selected ?? none,
+    disabled,
+    nameOf: ({ name }) => name,
+    choose: option => choose(items.find(item => item === option)),
+  })
+}
+
+function work(cards: Hub['cards']) {
+  if (cards === 'loading') return undefined
+  if (cards === 'offline') return emptyState({ picture: icon('offline'), title: 'No Network Available' })
+  if (cards === 'notAsked')
+    return emptyState({ picture: icon('checklist'), title: 'See what waits for you', text: 'Choose a class and a subject, then tap Go.' })
+  return cards.length ? workCardList(cards) : emptyState({ picture: emptyShelf, title: 'Nothing is pending here' })
+}

@@ -1,0 +1,10 @@
+import { store } from '../../../base/store/store'
+import { studentListPage } from '../../../flows/studentList/studentListPage'
+import { displayDetailedTestReport } from '../../../flows/studentList/testStudents'
+
+studentListPage('ManageTestScheduleUser', {
+  heading: () => ({ title: store.get('TestName') }),
+  load: () => displayDetailedTestReport('evaluate'),
+  backTo: 'AssignedDataDetails',
+  offersSync: true,
+})

@@ -1,0 +1,13 @@
+import { store } from '../../../base/store/store'
+import { studentListPage } from '../../../flows/studentList/studentListPage'
+import { displayDetailedTestReport } from '../../../flows/studentList/testStudents'
+
+studentListPage('TestDetailReport', {
+  heading: () => ({ title: 'Report', subtitle: `Test : ${store.get('AssetName')}` }),
+  async load() {
+    const list = await displayDetailedTestReport('report')
+    return store.get('testAction') === 'report' ? list : { ...list, summary: undefined }
+  },
+  backTo: 'AssignedDataDetails',
+  offersSync: true,
+})
