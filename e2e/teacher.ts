@@ -3,6 +3,7 @@ import { accountSteps } from './steps/accountSteps'
 import { type AppSteps, appSteps } from './steps/appSteps'
 import { bookSteps } from './steps/bookSteps'
 import { classSteps } from './steps/classSteps'
+import { hubSteps } from './steps/hubSteps'
 import { marksSteps } from './steps/marksSteps'
 import { playerSteps } from './steps/playerSteps'
 import { resourceSteps } from './steps/resourceSteps'
@@ -18,6 +19,7 @@ const teacherSteps = (app: AppSteps) => ({
   ...app,
   ...accountSteps(app),
   ...classSteps(app),
+  hub: hubSteps(app),
   marks: marksSteps(app),
   player: playerSteps(app),
   ...schoolSteps(app),

@@ -33,7 +33,12 @@ export interface ListedSchedule extends OwnCourse {
 }
 
 type ScheduleRow = Pick<Row<'Test'>, 'StartDate' | 'EndDate' | 'TotNoStuds'> &
-  Partial<Row<'Test'> & Row<'OfflineActivity'>> & { cardId: string; cardName: string | null; done: string | number | null; counted: number | null }
+  Partial<Row<'Test'> & Row<'OfflineActivity'>> & {
+    cardId: string
+    cardName: string | null
+    done: string | number | null
+    counted: number | null
+  }
 
 /** Returns the schedules of a type, the latest start first. One query also counts the students of all of them. */
 export async function listSchedules(type: WorkType, course: OwnCourse): Promise<ListedSchedule[]> {

@@ -52,7 +52,12 @@ const stages: readonly SyncStage[] = [
 const COMPLETED_DISPLAY_MS = 1000
 
 /** Creates the "Sync" action and its device handlers for a page. */
-export function synchronisation({ showPage, showFailure = () => showAlert(APP_SYNC_FALIED), beforeSync, afterReport = reloadPage }: SynchronisedPage): Synchronisation {
+export function synchronisation({
+  showPage,
+  showFailure = () => showAlert(APP_SYNC_FALIED),
+  beforeSync,
+  afterReport = reloadPage,
+}: SynchronisedPage): Synchronisation {
   /** The progress overlay, present while a synchronisation started on this page runs. */
   let cover: HTMLElement | undefined
   let failureRead: Promise<void> | undefined

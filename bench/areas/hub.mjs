@@ -1,0 +1,37 @@
+import { openPage, screenOf, signInWithClass, startApp, waitForPage } from '../kit/app.mjs'
+import { ms } from '../kit/table.mjs'
+import { medians, waitForSpare } from '../kit/timing.mjs'
+
+const CARDS = 60
+const ROUNDS = 7
+
+export async function prepare(page) {
+  await startApp(page)
+  await signInWithClass(page)
+  await screenOf(page).getByRole('button', { name: 'May be later' }).click()
+  await screenOf(page).getByRole('button', { name: 'Manage Assignment' }).click()
+  await waitForPage(page, 'AssignedDataDetails')
+}
+
+export async function measure(page) {
+  // A new page each time, as for a teacher: its code has not warmed up.
+  async function go() {
+    const frame = await openPage(page, 'AssignedDataDetails')
+    await frame.getByLabel('Subject', { exact: true }).selectOption('Mathematics')
+    await waitForSpare(page)
+    return frame.evaluate(timeToLastCard, CARDS)
+  }
+  const times = await medians({ go }, ROUNDS)
+  return [{ what: `"Go" with ${CARDS} schedules of 40 students`, result: ms(times.go), aim: 'under 400 ms' }]
+}
+
+async function timeToLastCard(cards) {
+  const begun = performance.now()
+  document.querySelector('.hub-course button').click()
+  await new Promise(drawn => {
+    const look = () => document.querySelector(`.work-card:nth-child(${cards})`) && drawn()
+    new MutationObserver(look).observe(document.body, { subtree: true, childList: true })
+  })
+  await new Promise(painted => requestAnimationFrame(() => setTimeout(painted)))
+  return performance.now() - begun
+}

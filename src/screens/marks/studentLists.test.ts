@@ -1,0 +1,191 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import type { PageName } from '../../base/pages'
+import type { Row } from '../../base/schema/schema'
+import { sql } from '../../base/sql/sql'
+import { updateRecordToTable } from '../../database/access'
+import { pageHandlers } from '../../frame/lifecycle/page'
+import { fillTables, toasts } from '../../testing/device'
+import { button, expectOpened, headings, open, openedPages, resetDevice, tap } from '../../testing/screen'
+
+beforeEach(resetDevice)
+
+const END = '2024/05/06 13:20:00'
+const AFTER_END = '2024/05/06 13:20:01'
+
+type Attempt = Partial<Row<'TestReportUserDetails'>>
+
+const attempt = (UserFullName: string, ScheduleUserID: string, more: Attempt = {}): Attempt => ({
+  UserID: '501',
+  TestId: '9',
+  ScheduleID: '9',
+  StudentID: `id of ${UserFullName}`,
+  UserFullName,
+  ScheduleUserID,
+  status: 2,
+  SubmittedDate: END,
+  MarksSecured: '7.5',
+  TotMarks: '10',
+  ResultStat: 'P',
+  ...more,
+})
+const unfinished = { status: 1, SubmittedDate: ' ', MarksSecured: '0.00', ResultStat: 'NA' }
+
+const students = [
+  attempt('D&#39;Souza', '91', { Remarks: 'It&#39;s good', AssetId: '70', TopicId: '17' }),
+  attempt('Bela', '92', { SubmittedDate: AFTER_END, MarksSecured: '', ResultStat: 'F' }),
+  attempt('anil', '93', unfinished),
+  attempt('<b>Eva</b>', '94', { ...unfinished, status: 0 }),
+  attempt('Bela', '92', { UserID: '502', MarksSecured: '10' }),
+]
+
+/** The name and sub-type in the keys are those of an earlier test. */
+const openTest = (name: PageName, attempts: Attempt[], test: Partial<Row<'Test'>> = {}, keys = {}) =>
+  open(name, {
+    tables: {
+      Test: [{ UserID: '501', TestId: '9', TestName: 'Ravi&#39;s test', EndDate: END, isEssayType: 'True', ...test }],
+      TestReportUserDetails: attempts,
+    },
+    keys: { UserID: 501, TestId: 9, TestName: 'Earlier', AssetSubTypeName: 'RevisionTest', testAction: 'report', ...keys },
+  })
+
+const textOf = (element: Element) => element.textContent.replace(/\s+/g, ' ').trim()
+const rows = () => [...document.querySelectorAll('tbody tr')].map(row => [...row.children].map(textOf).filter(Boolean).join(' | '))
+const states = () =>
+  [...document.querySelectorAll('tbody tr')].map(row => [...row.querySelectorAll('[role=img]')].map(mark => mark.ariaLabel).join(', '))
+const summary = () => [...document.querySelectorAll('.student-summary li')].map(textOf)
+
+test('lists the students of a test once each, by name, with state and marks', async () => {
+  await openTest('ManageTestScheduleUser', students)
+  expect(headings()).toEqual(["Ravi's test"])
+  expect(rows()).toEqual([
+    '<b>Eva</b> | -- | --/10 | Evaluate',
+    'anil | -- | --/10 | Evaluate',
+    'Bela | 6 May 2024, 01:20 PM | --/10 | Evaluate',
+    "D'Souza | 6 May 2024, 01:20 PM | 7.50/10 | Evaluate",
+  ])
+  expect(states()).toEqual(['Not submitted', 'Not submitted', 'Submitted, Late submission', 'Submitted'])
+  await expect.element(button('Evaluate: anil')).toBeDisabled()
+  await tap('Legend')
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('Late submission')
+})
+
+test('opens the review with the keys of the attempt', async () => {
+  await openTest('ManageTestScheduleUser', students, { isEssayType: 'False' })
+  await tap("Review: D'Souza")
+  await expectOpened('Review')
+  expect({ ...localStorage }).toMatchObject({
+    ScheduleUserId: '91',
+    ScheduleId: '9',
+    AssetIdForRev: '70',
+    TopicIdForRev: '17',
+    RemarksForRev: 'It&#39;s good',
+    StudFullNameForRev: 'D&#39;Souza',
+    AssetSubTypeName: '',
+  })
+})
+
+test('offline, only a downloaded attempt opens', async () => {
+  const answer = { QuestionID: 1, ViewType: 'Review' }
+  await fillTables({
+    AssessmentTrackSubmitted: [
+      { ...answer, ScheduleUserID: 91, mode: 'downloaded' },
+      { ...answer, ScheduleUserID: 92, mode: 'online' },
+    ],
+  })
+  await openTest('ManageTestScheduleUser', students)
+  vi.spyOn(Navigator.prototype, 'onLine', 'get').mockReturnValue(false)
+  await tap('Evaluate: Bela')
+  await expect.poll(toasts).toEqual(['No network connection please try again later'])
+  expect(openedPages()).toEqual([])
+  await tap("Evaluate: D'Souza")
+  await expectOpened('Review')
+})
+
+test('a test on paper has no buttons', async () => {
+  await openTest('ManageTestScheduleUser', students, { assetSubTypeName: 'Pen and Paper' })
+  expect(document.querySelectorAll('tbody button')).toHaveLength(0)
+  expect(localStorage.AssetSubTypeName).toBe('PenAndPaper')
+})
+
+const practice = [
+  attempt('Asha', '8', { submissionNumber: 2, MarksSecured: '9' }),
+  attempt('Asha', '10', { submissionNumber: 10, MarksSecured: '9.00' }),
+  attempt('Asha', '7', { submissionNumber: 1, MarksSecured: '6' }),
+  attempt('Asha', '11', { ...unfinished, submissionNumber: 11 }),
+  attempt('Bela', '20', unfinished),
+  attempt('Bela', '21', { MarksSecured: '0', ResultStat: 'F' }),
+]
+
+test('a practice test shows the best submitted attempt of each student, and leads to the attempts', async () => {
+  await openTest('ManageTestScheduleUser', practice, { assetSubTypeName: 'RevisionTest' })
+  expect(rows()).toEqual(['Asha | 6 May 2024, 01:20 PM | 9.00/10', 'Bela | 6 May 2024, 01:20 PM | 0.00/10'])
+  await tap('Attempts: Asha')
+  await expectOpened('PractiseTestAttemptsDetailPage')
+  expect({ ...localStorage }).toMatchObject({ StudentIDForRev: 'id of Asha', ScheduleUserId: '10' })
+})
+
+test('lists the submitted attempts in their order', async () => {
+  await openTest('PractiseTestAttemptsDetailPage', practice, { assetSubTypeName: 'RevisionTest' }, { StudentIDForRev: 'id of Asha' })
+  expect(rows().map(row => row.split(' | ', 2).join(': '))).toEqual(['1: 6.00 / 10', '2: 9.00 / 10', '10: 9.00 / 10'])
+  await tap('Evaluate: 2')
+  await expectOpened('Review')
+  expect(localStorage.ScheduleUserId).toBe('8')
+})
+
+test.each([
+  [students, '', ['Submissions 2', 'Yet to Submit 2', 'Total Students 4', 'Pass (in %) 25.00', 'Fail (in %) 25.00', 'NA (in %) 50.00']],
+  [
+    practice,
+    'RevisionTest',
+    ['Submissions 2', 'Yet to Submit 0', 'Total Students 2', 'Pass (in %) 50.00', 'Fail (in %) 50.00', 'NA (in %) 0.00'],
+  ],
+])('report %# counts each student once', async (attempts, assetSubTypeName, figures) => {
+  await openTest('TestDetailReport', attempts, { assetSubTypeName })
+  expect(summary()).toEqual(figures)
+})
+
+test.each([
+  ['ManageTestScheduleUser', '7.50/10 Not sent yet | Evaluate', '7.50/10 | Evaluate'],
+  ['TestDetailReport', '7.50/10 | Not sent yet', '7.50/10 | PASS'],
+] as const)('%s tells of waiting marks until they are uploaded', async (name, waiting, uploaded) => {
+  await openTest(name, [attempt('Asha', '91', { UploadedStatus: '0' })])
+  expect(rows()[0]).toContain(waiting)
+  await expect.element(button(/1 evaluation not sent yet/)).toBeVisible()
+  await updateRecordToTable('TestReportUserDetails', sql`UploadedStatus = '1'`, sql`true`)
+  await pageHandlers().reviewUploadEnded?.()
+  expect(rows()[0]).toContain(uploaded)
+  expect(button(/not sent yet/).elements()).toEqual([])
+})
+
+test.each([
+  ['TestDetailReport', 'No test review details found', 'AssignedDataDetails'],
+  ['PractiseTestAttemptsDetailPage', 'No test review details found', 'ManageTestScheduleUser'],
+  ['ManageLearningResourceScheduleUser', 'No learning resource review details found', 'AssignedDataDetails'],
+] as const)('%s without students says so, and leads back', async (name, text, back) => {
+  await openTest(name, [], {}, { previousPageName: 'notification' })
+  expect(headings()).toContain(text)
+  expect(summary()).toEqual([])
+  await tap('Back')
+  await expectOpened(back)
+})
+
+test('of a resource whose time is over, only a reading after the end is late', async () => {
+  const reader = (UserFullName: string, status: string, SubmittedDate: string) => ({
+    ...{ UserID: '501', ScheduleID: '5', StudentID: UserFullName, UserFullName, SubmittedDate },
+    status,
+  })
+  await open('ManageLearningResourceScheduleUser', {
+    keys: { UserID: 501, LearningResourceId: 5 },
+    tables: {
+      LessonResourceAssigned: [{ UserID: '501', ScheduleDetailID: '5', StartDate: ' ', EndDate: END }],
+      LessonResourceReportUserDetails: [
+        reader('Bela', 'Read', AFTER_END),
+        reader('asha', 'Read', END),
+        reader('Chand', 'Unread', AFTER_END),
+      ],
+    },
+  })
+  expect(rows()[0]).toBe('asha | -- | 6 May 2024, 01:20 PM')
+  expect(states()).toEqual(['Read', 'Read, Late submission', 'Unread'])
+})
