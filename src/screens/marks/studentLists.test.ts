@@ -171,8 +171,13 @@ test.each([
 })
 
 test('of a resource whose time is over, only a reading after the end is late', async () => {
-  const reader = (UserFullName: string, status: string, SubmittedDate: string) => ({
-    ...{ UserID: '501', ScheduleID: '5', StudentID: UserFullName, UserFullName, SubmittedDate },
+  // Not typed as a row: `status` is an INTEGER column that holds a text here.
+  const reader = (UserFullName: string, status: string, SubmittedDate: string): object => ({
+    UserID: '501',
+    ScheduleID: '5',
+    StudentID: UserFullName,
+    UserFullName,
+    SubmittedDate,
     status,
   })
   await open('ManageLearningResourceScheduleUser', {
