@@ -1,6 +1,7 @@
 import { testOnDevice } from './fixtures'
 import { accountSteps } from './steps/accountSteps'
 import { type AppSteps, appSteps } from './steps/appSteps'
+import { assignSteps } from './steps/assignSteps'
 import { bookSteps } from './steps/bookSteps'
 import { classSteps } from './steps/classSteps'
 import { hubSteps } from './steps/hubSteps'
@@ -23,6 +24,7 @@ const teacherSteps = (app: AppSteps) => ({
   marks: marksSteps(app),
   player: playerSteps(app),
   ...schoolSteps(app),
+  assign: assignSteps(app),
   books: bookSteps(app),
   testLists: testListSteps(app),
   tools: toolSteps(app),

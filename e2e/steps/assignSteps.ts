@@ -1,0 +1,64 @@
+import { expect } from '@playwright/test'
+import { BlobReader, TextWriter, ZipReader } from '@zip.js/zip.js'
+import { type Element, parseXmlDocument } from 'slimdom'
+import { envelope, post } from '../../school/testing'
+import type { AppSteps } from './appSteps'
+
+const REPOSITORY = '/school/ZQ_RootRepository/Ruvo/'
+const SERVICE = '/school/ZQpymmobileSecured/QuilnPymMobile.asmx'
+
+/** The assign page, and what the school holds afterwards. */
+export function assignSteps({ page, screen, button, reads, standsOn }: AppSteps) {
+  const checkBox = (name: string) => screen.getByRole('checkbox', { name, exact: true })
+  const fills = (label: string, value: string) => screen.getByLabel(label).fill(value)
+
+  /** Sends a request as this browser's visitor, and returns the document in the reply's zip. */
+  async function askSchool(operation: string) {
+    const parameters = `<tem:XmlInputText><![CDATA[<XmlData>${operation}</XmlData>]]></tem:XmlInputText>`
+    const { headers, body } = post('GetData', envelope('GetData', parameters))
+    const reply = await (await page.request.post(SERVICE, { headers, data: body })).text()
+    const zip = await (await page.request.get(REPOSITORY + /<ZipFile>(.*?)</.exec(reply)?.[1]?.replace('\\', '/'))).body()
+    const [file] = await new ZipReader(new BlobReader(new Blob([new Uint8Array(zip)]))).getEntries()
+    return parseXmlDocument(file && !file.directory ? await file.getData(new TextWriter()) : '')
+  }
+
+  return {
+    checkBox,
+    fills,
+    choosesTab: (name: string) => screen.getByRole('tab', { name }).tap(),
+
+    async choosesSection(label: string) {
+      await screen.getByRole('combobox', { name: 'Section' }).selectOption({ label })
+      await standsOn('AssignActivity')
+    },
+
+    async ticks(...names: string[]) {
+      await standsOn('AssignActivity')
+      for (const name of names) await checkBox(name).check()
+    },
+
+    /** From 9:05 AM to 4:30 PM on 5 March 2090. */
+    async setsPeriod() {
+      await standsOn('AssignActivity')
+      const period = { 'Start Date': '2090-03-05', 'Start Time': '09:05', 'End Date': '2090-03-05', 'End Time': '16:30' }
+      for (const [label, value] of Object.entries(period)) await fills(label, value)
+    },
+
+    async assigns(outcome: string) {
+      await button('Assign').tap()
+      await reads(outcome)
+    },
+
+    /** Checks that the school has exactly one schedule with the period of `setsPeriod`, and returns its name and students. */
+    async findsAtSchool(kind: 'Test' | 'Assignment', sectionId: string, subjectId: string) {
+      const course = `userid="501" classSectionId="${sectionId}" subjectId="${subjectId}"`
+      const reports = await askSchool(`<${kind}Reports><${kind}Report ${course} Status="all" DaysCount="0"/></${kind}Reports>`)
+      const found = reports
+        .getElementsByTagName(`${kind}Report`)
+        .filter(report => report.getAttribute('StartDate') === '3/5/2090 9:05:00 AM')
+      expect(found.map(report => report.getAttribute('EndDate'))).toEqual(['3/5/2090 4:30:00 PM'])
+      const studentsOf = (report: Element) => report.children.map(student => student.getAttribute('UserFullName'))
+      return { name: found[0]?.getAttribute(`${kind}Name`), students: found.flatMap(studentsOf) }
+    },
+  }
+}

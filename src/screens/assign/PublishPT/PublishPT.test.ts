@@ -1,0 +1,104 @@
+import { beforeEach, expect, test } from 'vitest'
+import { answerInstead, currentYearId, sentElements } from '../../../testing/assigning'
+import { toasts } from '../../../testing/device'
+import { alerts, button, expectOpened, field, headings, open, pageReady, resetDevice, tap } from '../../../testing/screen'
+import { useDeviceTimeZone } from '../../../testing/timeZone'
+
+useDeviceTimeZone('America/New_York')
+beforeEach(resetDevice)
+
+const openPage = (settings = {}) =>
+  open('PublishPT', {
+    settings,
+    keys: {
+      ...{ UserID: 501, organizationId: 7, selectedClassId: 19, selectedAcademicYearId: currentYearId() },
+      ...{ resName: 'Placement Test', previousPageName: 'AssessmentsTests' },
+    },
+  })
+
+const section = (sectionName: string, more = {}) => ({
+  ...{ className: 'IX', sectionName, sectionId: '1', scheduleDetailId: '2', isScheduled: 'TRUE', isPublished: 'false' },
+  ...{ scheduleEndDate: '2020/03/05 09:05:30', publishDate: '2020/03/05 09:05:00', ...more },
+})
+
+async function openWith(sections: readonly object[], settings = {}) {
+  answerInstead('AssignPTForClass', 'S001', JSON.stringify({ AssignClass: sections }))
+  await openPage(settings)
+}
+
+async function publish(message: string) {
+  await tap('Publish')
+  await expect.poll(() => toasts().at(-1)).toBe(message)
+  await pageReady()
+}
+
+const sentDates = () => sentElements('PublishPlacementTest').map(({ publishDate }) => publishDate)
+
+test.each([{}, { platform: 'ios', isZORVThemeRequired: false }])(
+  'publishes a changed row that is not selected, with %o',
+  async settings => {
+    await openPage(settings)
+    await publish('Please click on class section to select date and time.')
+    await tap(/IX - A/)
+    await publish('Select Start Date')
+    await field('Start Time').fill('09:05')
+    await expect.poll(alerts).toEqual(['Please select start date'])
+    await expect.element(field('Start Time')).toHaveValue('')
+    await field('Start Date').fill('2090-03-05')
+    await tap(/IX - A/)
+    await tap(/IX - A/)
+    await field('Start Time').fill('09:05')
+    await tap(/IX - A/)
+    await publish('Report published successfully')
+    await expectOpened('AssessmentsTests')
+
+    await openPage(settings)
+    await expect.element(button(/IX - A.*05\/03\/2090 09:05 AM/)).toBeVisible()
+  },
+)
+
+test.each([
+  ['2020-03-05', '09:04', 'Publish date and time should be more than schedule end date-time'],
+  ['2020-03-05', '09:05', 'Publish date and time cannot be less than current date and time'],
+])('refuses %s %s', async (date, time, message) => {
+  await openWith([section('A', { publishDate: '2090/01/01 10:00:00' })])
+  await tap(/IX - A/)
+  await field('Start Date').fill(date)
+  await field('Start Time').fill(time)
+  await publish(message)
+  expect(sentDates()).toEqual([])
+})
+
+test('without group management sends all dates as received, and stays after a refusal', async () => {
+  await openWith([section('A', { isPublished: 'True' }), section('B', { publishDate: '2090/03/05 21:05:00' })], {
+    isGroupManagement: false,
+  })
+  answerInstead('PublishPlacementTests', 'S001', '{"statusCode":"E001"}')
+  await publish('Placement test is not published please try later')
+  expect(sentDates()).toEqual(['05/03/2020 09:05 AM', '05/03/2090 09:05 PM'])
+})
+
+test('says so when all are published', async () => {
+  await openWith([section('A', { isPublished: 'True' })])
+  await expect.element(button(/IX - A/)).toBeDisabled()
+  await publish('You have already published the reports')
+})
+
+test.each([
+  ['no section', [], 0],
+  ['no schedule', [section('A', { scheduleDetailId: ' ' })], 0],
+  ['a schedule of unknown state', [section('A'), section('B', { isScheduled: ' ' }), section('C')], 1],
+])('cannot publish with %s', async (_, sections, rowCount) => {
+  await openWith(sections)
+  expect(headings()).toContain('Please assign test to publish')
+  expect(button(/Class - /).all()).toHaveLength(rowCount)
+  await expect.element(button('Publish')).toBeDisabled()
+})
+
+test('can be left after an unreadable list', async () => {
+  answerInstead('AssignPTForClass', 'S001', 'Oops')
+  await openPage()
+  await expect.poll(toasts).toEqual(['Server error, please try again later.'])
+  await tap('Cancel')
+  await expectOpened('AssessmentsTests')
+})

@@ -1,0 +1,26 @@
+import { vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { readXml, textOf } from '../base/wire/xml'
+import { requests } from './screen'
+
+/** The attributes of every element of this name in the request documents sent so far. */
+export const sentElements = (name: string) =>
+  requests(`<${name} `)
+    .flatMap(envelope => [...readXml(textOf(readXml(envelope), 'XmlInputText')).querySelectorAll(name)])
+    .filter(element => element.hasAttributes())
+    .map(element => Object.fromEntries([...element.attributes].map(({ name, value }) => [name, value])))
+
+export const checkBox = (name: string) => page.getByRole('checkbox', { name, exact: true })
+
+const realFetch = fetch
+
+/** Answers the requests that contain `text` in the school's place, until the next `resetDevice`. */
+export function answerInstead(text: string, statusCode: string, content = ''): void {
+  const reply = `<Result><StatusCode>${statusCode}</StatusCode><ResponseData>${content}</ResponseData></Result>`
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, init) =>
+    String(init?.body).includes(text) ? new Response(reply) : realFetch(address, init),
+  )
+}
+
+/** The id of the school's current academic year, which begins in April. */
+export const currentYearId = () => new Date().getFullYear() - (new Date().getMonth() < 3 ? 1 : 0)
