@@ -180,6 +180,7 @@ describe('for students and groups', () => {
   test('shares a resource until the end of the year', async () => {
     await openPage({ launchOrAssign: 3, inClassScType: 'Learning Resource', assetid: '170101011' })
     expect(field('Start Date').query()).toBeNull()
+    await chooseSection('VII-B')
     await tick('Select All')
     await assign('Learning Resource assigned successfully')
     expect(sentElements('Assign')).toMatchObject([{ Type: 'LearningResources', EndDate: '3/31/2099 11:59:59 PM' }])

@@ -1,5 +1,5 @@
 import { store } from '../../../base/store/store'
-import { emptyFields, type Period, restOfDay } from '../../../base/time/fieldTimes'
+import { emptyFields, restOfDay } from '../../../base/time/fieldTimes'
 import { downloadAssignmentType, hasAssignmentTypes } from '../../../flows/assigning/assignmentTypes'
 import { callAssignPTForClass, type PlacementSection } from '../../../flows/assigning/placementSections'
 import { schoolNow } from '../../../flows/assigning/schoolNow'
@@ -164,7 +164,7 @@ async function cancel(): Promise<void> {
 }
 
 const actions: AssignActions = {
-  changePeriod: (period: Period) => update({ period }),
+  changePeriod: period => update({ period }),
   chooseSection: section => busy(() => chooseSection(section)),
   showList,
   showGroups,

@@ -85,8 +85,8 @@ const form = (state: AssignState, list: RecipientList, actions: AssignActions) =
   <div class="page-controls">
     ${listTabs(state.mode, list.kind, actions)}
     ${lists[list.kind].hasPicker ? sectionPicker(state, actions) : nothing}
-    ${list.kind === 'groups' ? tabs({ label: 'Groups', items: groupKinds, selected: state.groupKind, choose: actions.showGroups }) : nothing}
   </div>
+  ${list.kind === 'groups' ? groupTabs(state.groupKind, actions) : nothing}
   ${choices(list, state.hasFailed, actions)}
   ${list.kind === 'groups' && list.choices.length ? groupPanels(state.roster, selectedOf(list)) : nothing}`
 
@@ -95,6 +95,9 @@ const listTabs = (mode: Mode, selected: ListKind, { showList }: AssignActions) =
   IS_GROUP_MANAGMENT && listsByMode[mode].length
     ? tabs({ label: 'Recipients', items: listsByMode[mode], selected, choose: showList })
     : nothing
+
+const groupTabs = (selected: GroupKind, { showGroups }: AssignActions) =>
+  html`<div class="page-controls">${tabs({ label: 'Groups', items: groupKinds, selected, choose: showGroups })}</div>`
 
 const sectionPicker = ({ sections = [], section }: AssignState, { chooseSection }: AssignActions) => html`
   <label class="section-picker">
