@@ -8,8 +8,12 @@ const STUDENTS = 60
 export async function prepare(page) {
   await startApp(page)
   await signInWithClass(page)
-  const screen = screenOf(page)
-  for (const name of ['May be later', 'English', 'Tests', 'Assign']) await screen.getByRole('button', { name }).first().click()
+  const tap = name => screenOf(page).getByRole('button', { name }).first().click()
+  await tap('May be later')
+  await tap('English')
+  await waitForPage(page, 'LessonandLearning')
+  await openPage(page, 'Tests')
+  await tap('Assign')
   await waitForPage(page, 'AssignActivity')
 }
 
