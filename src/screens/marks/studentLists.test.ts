@@ -6,7 +6,7 @@ import { sql } from '../../base/sql/sql'
 import { updateRecordToTable } from '../../database/access'
 import { pageHandlers } from '../../frame/lifecycle/page'
 import { fillTables, toasts } from '../../testing/device'
-import { button, expectOpened, headings, open, openedPages, resetDevice, tap } from '../../testing/screen'
+import { alerts, button, expectOpened, headings, open, openedPages, resetDevice, tap } from '../../testing/screen'
 
 beforeEach(resetDevice)
 
@@ -193,4 +193,11 @@ test('of a resource whose time is over, only a reading after the end is late', a
   })
   expect(rows()[0]).toBe('asha | -- | 6 May 2024, 01:20 PM')
   expect(states()).toEqual(['Read', 'Read, Late submission', 'Unread'])
+})
+
+test('a failed synchronisation is toasted and leaves the list', async () => {
+  await openTest('ManageTestScheduleUser', students)
+  await pageHandlers().syncFailed?.()
+  expect([toasts(), alerts()]).toEqual([['Sync failed please try again later'], []])
+  expect(rows()).toHaveLength(4)
 })

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { pageHandlers } from '../../../frame/lifecycle/page'
 import { setSchoolFaults, toasts } from '../../../testing/device'
 import {
   button,
@@ -131,4 +132,10 @@ test('a refresh drops withdrawn work, but not while its marks wait', async () =>
   expect(titles()).not.toContain('Stored test')
   expect(titles()).toContain('Marked test')
   await expect.element(button(/1 evaluation not sent yet/)).toBeVisible()
+})
+
+test('refreshes after a synchronisation', async () => {
+  await openHub()
+  await pageHandlers().syncCompleted?.()
+  expect(requests('TestReports')).toHaveLength(2)
 })
