@@ -36,6 +36,8 @@ interface FaultOnTheWay {
 interface RefusedMarks {
   fault: 'marksRefused'
   scheduleUserId: string
+  /** Refuses only the mark for this question. */
+  questionId?: string
 }
 
 export type Fault = FaultOnTheWay | RefusedMarks | { fault: AccountChange }
@@ -58,7 +60,7 @@ export function withFaults(request: Request, faults: Faults, operation: string, 
 const isOnTheWay = (fault: Fault): fault is FaultOnTheWay => Object.hasOwn(effects, fault.fault)
 
 export const refusedEntriesFor = (request: Request, faults: Faults) =>
-  (faults.get(visitorOf(request)) ?? []).flatMap(fault => (fault.fault === 'marksRefused' ? [fault.scheduleUserId] : []))
+  (faults.get(visitorOf(request)) ?? []).flatMap(fault => (fault.fault === 'marksRefused' ? [[fault.scheduleUserId, fault.questionId ?? []].flat().join('/')] : []))
 
 /** Returns the world with the visitor's account events applied. */
 export function worldFor(request: Request, faults: Faults, world: World): World {
@@ -91,8 +93,10 @@ export function admitVisitor(request: Request) {
 }
 
 function isFault(value: unknown, operations: readonly string[]): value is Fault {
-  if (Object(value).fault === 'marksRefused')
-    return Object.keys(Object(value)).length === 2 && typeof Object(value).scheduleUserId === 'string'
+  if (Object(value).fault === 'marksRefused') {
+    const { fault, scheduleUserId, questionId = '', ...unknown } = Object(value)
+    return typeof scheduleUserId === 'string' && typeof questionId === 'string' && !Object.keys(unknown).length
+  }
   const { fault = '', operation, ...details } = Object(value) as Partial<FaultOnTheWay>
   if (isAccountChange(fault)) return Object.keys(Object(value)).length === 1
   const targets = operations.flatMap(name => (fault === 'brokenZip' ? `${name}.zip` : [name, `${name}.zip`]))

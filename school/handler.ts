@@ -14,7 +14,7 @@ export interface School {
   zips: Zips
   /** The time of the request on this visitor's clock, in milliseconds. Use it instead of `Date.now()`. */
   now: number
-  /** The `ScheduleUserID`s whose marks a fault refuses. */
+  /** The `ScheduleUserID`s whose marks a fault refuses; "820203/7" where it refuses only the mark for question 7. */
   refusedEntries: readonly string[]
   /** Updates a teacher's record. */
   changeTeacher(id: string, change: Partial<Teacher>): void

@@ -4,6 +4,8 @@ import type { Blanks, Match, Question, Sequence } from '../world/types/testQuest
 export interface Choice {
   /** `ChoiceOrder` */
   key: string
+  /** How an answer names a list or a label on a picture. Only review packages have it. */
+  ident?: string
   content: string
   marks: number | string
   negativeMarks?: number | string
@@ -122,7 +124,7 @@ const itemsToOrder = ({ guid, items, marks, negativeMarks }: Sequence & Question
     negativeMarks,
   }))
 
-const letterAt = (index: number) => String.fromCharCode('A'.charCodeAt(0) + index)
+export const letterAt = (index: number) => String.fromCharCode('A'.charCodeAt(0) + index)
 
 /** A fixed order that differs from the given one: every second item first, then the others. */
 const shuffled = <Item>(items: readonly Item[]) => [1, 0].flatMap(remainder => items.filter((_, index) => index % 2 === remainder))

@@ -7,10 +7,10 @@ import { type Choice, choicesOf, typeCodeOf, zoneIdent } from './choices'
 const media = import.meta.glob<string>('./media/*', { eager: true, query: '?inline', import: 'default' })
 
 /** The `Questions` and `QuestionChoices` elements of a test's package, and the files that they name. */
-export function packedQuestions({ id, questions }: Pick<Test, 'id' | 'questions'>): { elements: Xml; files: ZipContent } {
+export function packedQuestions({ id, questions }: Pick<Test, 'id' | 'questions'>, choicesFor = choicesOf): { elements: Xml; files: ZipContent } {
   const questionElements = questions.map((question, index) => inOwnFolder(questionElement(id, question, index + 1), index + 1))
   const choiceElements = questions.flatMap((question, index) =>
-    choicesOf(question).map(choice => inOwnFolder(choiceElement(id, question, choice), index + 1)),
+    choicesFor(question).map(choice => inOwnFolder(choiceElement(id, question, choice), index + 1)),
   )
   const elements = xml`<Questions>${questionElements}</Questions><QuestionChoices>${choiceElements}</QuestionChoices>`
   return { elements, files: filesNamedIn(elements) }
@@ -35,7 +35,7 @@ const questionElement = (testId: string, question: Question, order: number) => x
     ${attributesOfKind(question)}>${contentOf(question)}</Question>`
 
 function attributesOfKind(question: Question): Xml {
-  if ('wordLimit' in question) return xml`MaximumMarks="${question.marks}"`
+  if ('wordLimit' in question) return xml`MaximumMarks="${question.marks}" NoOfWordsAllowed="${question.wordLimit}"`
   if (!('picture' in question)) return xml``
   const { path, width, height } = question.picture
   const responseLabels = question.zones.map(({ x, y }, index) => ({ x, y, ident: zoneIdent(index) }))
@@ -56,6 +56,6 @@ const choiceElement = (testId: string, { id }: Question, choice: Choice) => xml`
     ScheduleUserID="0" isCaseSensitive="${choice.isCaseSensitive ?? ''}" answerOrder="${choice.answerOrder ?? 0}"
     correctChoiceIdent="${choice.correctChoiceIdent ?? ' '}" QuestionMarks="${choice.questionMarks ?? 0}"
     responseLidIdent="${choice.responseLidIdent ?? ''}" feedback="${choice.feedback ?? ''}"
-    AssetID="${testId}">${cdata(choice.content)}</QuestionChoice>`
+    choiceIdent="${choice.ident ?? ''}" AssetID="${testId}">${cdata(choice.content)}</QuestionChoice>`
 
-const cdata = (text: string) => new Xml(`<![CDATA[${text.replaceAll(']]>', ']]]]><![CDATA[>')}]]>`)
+export const cdata = (text: string) => new Xml(`<![CDATA[${text.replaceAll(']]>', ']]]]><![CDATA[>')}]]>`)

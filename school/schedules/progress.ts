@@ -47,7 +47,7 @@ export function totalOf(item: Item, entry: Entry, now: number): number {
   return sum(item.questions.map(question => marksFor(question, entry, submission)))
 }
 
-function marksFor({ id, maximum }: ScoredQuestion, { questionMarks }: Entry, submission?: Attempt): number {
+export function marksFor({ id, maximum }: Pick<ScoredQuestion, 'id' | 'maximum'>, { questionMarks }: Entry, submission?: Attempt): number {
   const answer = submission?.answers[id]
   return questionMarks[id] ?? (answer && 'isRight' in answer && answer.isRight ? maximum : 0)
 }

@@ -2,7 +2,7 @@ import { assessmentsFor } from './assessments'
 import { book, chapter, schoolClass, subject, video, worksheet } from './build'
 import { demoWorld } from './demo'
 import { largeScheduledWork } from './largeSchedules'
-import { longTest } from './questions/oddTests'
+import { longReviewTest, longTest } from './questions/oddTests'
 import type { World } from './world'
 
 const CLASSES = ['I', 'II', 'III', 'IV', 'V', 'VI', 'VII', 'VIII', 'IX', 'X', 'XI', 'XII']
@@ -63,7 +63,7 @@ export function largeWorld(): World {
   return {
     ...demoWorld,
     assessments: assessmentsFor(classes),
-    extraTests: [longTest],
+    extraTests: [longTest, longReviewTest],
     ...largeScheduledWork(classes),
     classes,
     teachers: demoWorld.teachers.map(teacher => ({ ...teacher, sections })),

@@ -1,3 +1,4 @@
+import { longReviewTest } from './questions/oddTests'
 import { activitiesFor, LAB, OBSERVATION } from './activities'
 import { activityItem, lessonItem, resourceItem, testItem } from './items'
 import { evenGroups, roster, studentNames } from './rosters'
@@ -14,6 +15,7 @@ const STUDENTS_IN_A_SCHEDULE = 40
 const TIMINGS = [OVER_MARKED, RUNNING, OVER_MARKED, OVER_UNMARKED, OVER_MARKED, OVER_MARKED, AHEAD, OVER_MARKED, RUNNING, OVER_MARKED]
 
 const VII_A = '17901'
+const ENGLISH = '1701'
 const MATHEMATICS = '1703'
 const SCIENCE = '1704'
 
@@ -45,7 +47,8 @@ export function largeScheduledWork(classes: readonly SchoolClass[]): Pick<World,
     lessonItem(chapter.lesson),
     ...chapter.resources.slice(0, 1).map(resourceItem),
   ]
-  return { rosters, activities, scheduleSeeds: [...seeds(MATHEMATICS, chapter => [testItem(chapter.test)]), ...seeds(SCIENCE, everyKind)] }
+  const toReview = seeds(ENGLISH, () => [testItem(longReviewTest)]).slice(0, 1)
+  return { rosters, activities, scheduleSeeds: [...seeds(MATHEMATICS, chapter => [testItem(chapter.test)]), ...seeds(SCIENCE, everyKind), ...toReview] }
 }
 
 const activityDraft = ({ id, title }: Chapter, index: number) => ({

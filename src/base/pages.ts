@@ -66,6 +66,8 @@ export interface Pages {
   ManageLabActScheduleUser: NoInput
   /** One student's test, question by question. */
   Review: NoInput
+  /** All written answers of one student's test on one page. Nothing links to it. */
+  EssayTypeEvaluation: NoInput
   /** Marks of an observation. */
   OfflineActivityEvaluation: NoInput
   // Assigning

@@ -1,3 +1,4 @@
+import { nutritionInPlants } from './nutritionInPlants'
 import type { QuestionDraft } from '../types/testQuestionTypes'
 import type { Test } from '../types/testTypes'
 import { blanks, essay, fraction, numberedQuestions, oneChoice, trueFalse, withHints } from './drafts'
@@ -37,6 +38,9 @@ export const oddTests = [
   test('9900702', 'Exit ticket', [trueFalse('Light travels in straight lines.', true)]),
   test('9900703', 'Revision (draft)', []),
 ]
+
+/** For the benchmark of the review: 40 questions, of all types. */
+export const longReviewTest = test('9900705', 'Half-yearly revision', [1, 2, 3, 4].flatMap(() => nutritionInPlants).slice(0, 40))
 
 /** For the benchmark: 100 questions, 400 choices, 30 pictures. */
 export const longTest = test(

@@ -100,4 +100,5 @@ export const changes = [
   ['Tests_metadata', 'status', "TEXT DEFAULT ''"],
   ['UserProgressData'],
   ['offlineCourseCompletion'],
+  ['TestReportUserDetails', 'RemarksWaiting', 'INTEGER DEFAULT 0'],
 ] as const satisfies readonly Change[]

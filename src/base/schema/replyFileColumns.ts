@@ -11,6 +11,8 @@ export const replyFileColumns = {
   QuestionChoices: ['ChoiceText', 'Feedback'],
   inClassQuestions: ['QuestionText'],
   inClassQuestionChoices: ['ChoiceText'],
+  QuestionsReview: ['QuestionText', 'dragDropOptionText'],
+  QuestionChoicesReview: ['ChoiceText', 'Feedback'],
 } as const satisfies { [T in TableName]?: readonly (keyof Row<T>)[] }
 
 export type TableWithReplyFiles = keyof typeof replyFileColumns

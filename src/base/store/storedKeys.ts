@@ -10,6 +10,7 @@ import type { NavigationKeys } from './keys/navigationKeys'
 import type { PracticeKeys } from './keys/practiceKeys'
 import type { PreviewKeys } from './keys/previewKeys'
 import type { ResourceKeys } from './keys/resourceKeys'
+import type { ReviewKeys } from './keys/reviewKeys'
 import type { SettingsKeys } from './keys/settingsKeys'
 import type { TestKeys } from './keys/testKeys'
 import type { WorkKeys } from './keys/workKeys'
@@ -28,6 +29,7 @@ export interface StoredKeys
     PracticeKeys,
     PreviewKeys,
     ResourceKeys,
+    ReviewKeys,
     SettingsKeys,
     WorkKeys,
     TestKeys {}

@@ -64,6 +64,7 @@ const additions: Record<number, readonly Addition[]> = {
     ['UserProgressData'],
     ['offlineCourseCompletion'],
   ],
+  69: [['TestReportUserDetails', 'RemarksWaiting']],
 }
 
 beforeEach(emptyDevice)

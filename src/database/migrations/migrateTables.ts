@@ -14,6 +14,7 @@ import { alterTableMigration54to61 } from './alterTableMigration54to61'
 import { alterTableMigration57to60 } from './alterTableMigration57to60'
 import { alterTableMigration62to63 } from './alterTableMigration62to63'
 import { alterTableMigration63to64 } from './alterTableMigration63to64'
+import { alterTableMigration68to69 } from './alterTableMigration68to69'
 import type { Migration } from './migration'
 import { version60releaseErrorCorrection } from './version60releaseErrorCorrection'
 
@@ -30,6 +31,7 @@ const migrations: readonly Migration[] = [
   version60releaseErrorCorrection,
   alterTableMigration62to63,
   alterTableMigration63to64,
+  alterTableMigration68to69,
 ]
 
 /**

@@ -1,3 +1,4 @@
+import { sendTestReview } from './testReviewSender'
 import type { WaitingKind } from '../../base/marks/waiting'
 import type { Sender } from './sender'
 import { sendWorkMarks } from './workMarksSender'
@@ -6,5 +7,5 @@ import { sendWorkMarks } from './workMarksSender'
 export const senders: Record<WaitingKind, readonly Sender[]> = {
   assignment: [sendWorkMarks],
   labActivity: [sendWorkMarks],
-  test: [],
+  test: [sendTestReview, ],
 }

@@ -7,13 +7,6 @@ import { prependExtractedDirectoryPathEdited, withHtmlNames } from '../../ui/mar
 // Turns the elements of a package into the columns that all tables of questions and choices share. Texts get their stored
 // form, which `ASCIIToString` restores.
 
-const WRITTEN_TYPES: readonly number[] = [
-  types.ESSAY_TYPE,
-  types.LONG_ANSWER,
-  types.VERY_SHORT_ANSWER,
-  types.SOURCE_BASED,
-  types.CASE_BASED_QUESTION,
-]
 const PICTURE_TYPES: readonly number[] = [types.DROP_DOWN_QUESTION, types.DRAG_AND_DROP_QUESTION]
 
 /** Follows the text of a written question, and is followed by its word limit. */
@@ -26,7 +19,7 @@ export const packageFolder = (content: Element) => pathToStore(textOf(content, '
 export function questionColumns(question: Element, folder: string) {
   const read = (name: string) => attributeOf(question, name)
   const type = Number(read('QuestionType'))
-  const isWritten = WRITTEN_TYPES.includes(type)
+  const isWritten = types.isMarkedByTeacher(type)
   const [text = '', wordLimit = null] = isWritten ? question.textContent.split(WORD_LIMIT_MARKER) : [question.textContent]
   return {
     QId: read('Qid'),

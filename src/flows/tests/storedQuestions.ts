@@ -12,10 +12,10 @@ type QuestionRow = Pick<
   'QId' | 'QuestionType' | 'QuestionText' | 'MaxChoiceAllowed' | 'dragDropOptionText' | 'EssayMark' | 'EssayWord'
 >
 
-type ChoiceRow = Pick<
-  Row<'QuestionChoices'>,
-  'Id' | 'ChoiceOrder' | 'ChoiceText' | 'Marks' | 'NegativeMarks' | 'QuestionMarks' | 'answerOrder' | 'correctChoiceIdent' | 'Feedback'
->
+/** The two marks columns are INTEGER, but the key of several blanks holds "1//2" in them. */
+export type ChoiceRow = Record<'Marks' | 'NegativeMarks', string | number | null> &
+  Pick<Row<'QuestionChoices'>, 'Id' | 'ChoiceOrder' | 'ChoiceText' | 'QuestionMarks' | 'answerOrder' | 'correctChoiceIdent'> &
+  Pick<Row<'QuestionChoices'>, 'Feedback' | 'ChoiceIdent' | 'isCaseSensitive'>
 
 /** Makes a question of its row and the rows of its choices, from any of the tables that hold questions. */
 export const questionFromRows = (row: QuestionRow, choices: readonly ChoiceRow[]): Question => ({
@@ -39,6 +39,8 @@ const choiceFromRow = (row: ChoiceRow): Choice => ({
   answerOrder: asText(row.answerOrder),
   correctChoiceIdent: asText(row.correctChoiceIdent),
   feedback: ASCIIToString(row.Feedback),
+  ident: row.ChoiceIdent || undefined,
+  caseFlags: row.isCaseSensitive || undefined,
 })
 
 const asText = (value: string | number | null) => String(value ?? '')

@@ -1,5 +1,6 @@
+import type { Media } from '../markup/mediaPaths'
 import type { TemplateResult } from 'lit-html'
-import type { Answer, Answering, AnswerRow, ForwardMove, Question } from './question'
+import type { Answer, Answering, AnswerRow, ForwardMove, Question, SubmittedRow } from './question'
 
 /** Everything that depends on the type of a question. `Body` is the question as this kind has read it. */
 export interface Kind<Body> {
@@ -14,6 +15,14 @@ export interface Kind<Body> {
   score(body: Body, answer: Answer): number | undefined
   maximum(body: Body): number
   drawToAnswer(body: Body, answering: Answering): TemplateResult
+  /** Reads a student's answer. Its rows differ from those that the player records. */
+  submitted(body: Body, rows: readonly SubmittedRow[]): Answer
+  /** Draws a student's answer with what is right and wrong in it. */
+  drawForReview(body: Body, answer: Answer, media: Media): TemplateResult
+  /** Draws the question with its right answers. Without this, only the text is drawn. */
+  drawKey?(body: Body, media: Media): TemplateResult
+  /** For the kinds whose maximum stands in another column of a review package. */
+  maximumInReview?(body: Body): number
 }
 
 export const EVERY_MOVE: readonly ForwardMove[] = ['next', 'link']
@@ -46,3 +55,7 @@ export const sumOfMarks = (choices: readonly { marks: string }[]) => sumOf(choic
 /** Sorts as the database sorts texts: "10" comes before "2". */
 export const sortedAsText = <Item>(items: readonly Item[], textOf: (item: Item) => string) =>
   items.toSorted((a, b) => Number(textOf(a) > textOf(b)) - Number(textOf(a) < textOf(b)))
+
+/** Pairs the places of an answer with their entries. Lists of different lengths cannot be paired, and give no answer. */
+export const pairedEntries = (places: readonly string[], entries: readonly string[]): Answer =>
+  places.length === entries.length ? new Map(places.map((place, index) => [place, entries[index] ?? ''])) : NO_ANSWER

@@ -32,6 +32,16 @@ export interface Choice {
   answerOrder: string
   correctChoiceIdent: string
   feedback: string
+  /** `ChoiceIdent`: how a submitted answer names a list or a label on a picture. */
+  ident?: string
+  /** `isCaseSensitive`: the flags of all blanks. */
+  caseFlags?: string
+}
+
+/** The columns of a student's submitted answer that depend on the kind of question, with the text restored. */
+export interface SubmittedRow {
+  choiceIdent: string
+  responseText: string
 }
 
 /** Place to entry: option → '', blank → text, left key → right key, position → item, zone → option or label. */

@@ -1,3 +1,5 @@
+import { html } from 'lit-html'
+import { judgedBlank } from '../verdicts'
 import { textFromBase64, textToBase64 } from '../../../base/text/base64'
 import { type Blank, blankBox, countBlanks } from '../../markup/blankBoxes'
 import { byPosition, EVERY_MOVE, entryAt, hasEntry, type Kind, marksIn, SEPARATOR, sumOf, withEntry } from '../kind'
@@ -47,7 +49,49 @@ export const blanks: Kind<Body> = {
     }
     return questionFrame(question, media, { drawBlank })
   },
+
+  submitted: (_, [row]) => byPosition(row?.responseText.split(SEPARATOR) ?? []),
+
+  drawForReview({ question, keyRow }, answer, media) {
+    const keys = keyRow ? acceptedAnswers(keyRow) : []
+    function drawBlank(blank: Blank) {
+      const typed = entryAt(answer, blank.number - 1)
+      return judgedBlank(blank, typed, keys[blank.number - 1]?.some(accepted => matches(typed, accepted)) ?? false)
+    }
+    return questionFrame(question, media, { drawBlank, choices: keyRow && correctAnswers(keys) })
+  },
+
+  drawKey({ question, keyRow }, media) {
+    const texts = keyRow?.text.split(SEPARATOR) ?? []
+    const drawBlank = (blank: Blank) => (keyRow?.marks ? judgedBlank(blank, texts[blank.number - 1] ?? '', true) : blankBox(blank))
+    return questionFrame(question, media, { drawBlank })
+  },
 }
+
+interface Accepted {
+  text: string
+  isCaseSensitive: boolean
+}
+
+/** The accepted answers of each blank. The flags of several alternatives follow a leading "|". */
+const acceptedAnswers = ({ key, text, caseFlags = '' }: Choice): Accepted[][] =>
+  key.split(SEPARATOR).map((_, index) => {
+    const alternatives = text.split(SEPARATOR)[index]?.split('||') ?? []
+    const flagText = caseFlags.split(SEPARATOR)[index] ?? ''
+    const flags = alternatives.length > 1 ? flagText.split('|').slice(1) : [flagText]
+    return alternatives.map((text, position) => ({ text, isCaseSensitive: flags[position] === 'Yes' }))
+  })
+
+function matches(typed: string, { text, isCaseSensitive }: Accepted): boolean {
+  const comparable = (each: string) => (isCaseSensitive ? each.trim() : each.trim().toLowerCase())
+  return typed.trim() !== '' && comparable(typed) === comparable(text)
+}
+
+const correctAnswers = (keys: readonly Accepted[][]) => html`
+  <section class="feedback correct-answers">
+    <h3>Correct Answer(s):</h3>
+    ${keys.map((accepted, index) => html`<p>Textbox ${index + 1}: ${accepted.map(({ text }) => text).join(' or ')}</p>`)}
+  </section>`
 
 function readKey(keyRow: Choice | undefined, index: number): BlankKey {
   const partOf = (field = '') => field.split(SEPARATOR)[index] ?? ''

@@ -1,5 +1,6 @@
-import { type Picture, zonedPicture } from '../../pictures/zonedPicture'
-import { byPosition, EVERY_MOVE, entryAt, hasEntry, type Kind, NO_ANSWER, SEPARATOR, sumOfMarks, withEntry } from '../kind'
+import { judgedZone } from '../verdicts'
+import { type Picture, type Zone, zonedPicture } from '../../pictures/zonedPicture'
+import { byPosition, EVERY_MOVE, entryAt, hasEntry, type Kind, NO_ANSWER, pairedEntries, SEPARATOR, sumOfMarks, withEntry } from '../kind'
 import type { Question } from '../question'
 import { answerList, type ListOption, questionFrame } from '../questionFrame'
 
@@ -47,6 +48,20 @@ export const listsOnPicture: Kind<Body> = {
         chosen: entryAt(answer, index),
         choose: ident => change(withEntry(answer, String(index), ident)),
       })
+    return questionFrame(question, media, { choices: zonedPicture({ picture, media, size: 'natural', drawZone }) })
+  },
+
+  submitted({ picture }, [row]) {
+    const chosen = row ? pairedEntries(row.choiceIdent.split('/'), row.responseText.split('/')) : NO_ANSWER
+    return byPosition(picture.zones.map(({ ident }) => chosen.get(ident) ?? ''))
+  },
+
+  drawForReview({ question, picture, lists }, answer, media) {
+    function drawZone(zone: Zone, index: number) {
+      const option = lists[index]?.find(({ key }) => key === entryAt(answer, index))
+      const isRight = question.choices.some(list => list.ident === zone.ident && list.correctChoiceIdent === option?.key)
+      return judgedZone(option?.text, isRight, isRight ? 'correctMTFAnswer' : 'wrongMTFAnswer')
+    }
     return questionFrame(question, media, { choices: zonedPicture({ picture, media, size: 'natural', drawZone }) })
   },
 }

@@ -1,7 +1,7 @@
 import { type Kind, marksIn, sumOf, withEntry, without } from '../kind'
 import type { Choice, Question } from '../question'
 import { answerHint, questionFrame } from '../questionFrame'
-import { answerWith, optionList, optionRules, placeOf, recordedOptions } from './options'
+import { answerWith, drawKeyOptions, optionList, optionRules, placeOf, recordedOptions } from './options'
 
 /** Multiple response: up to `maxChoices` of the options. */
 export const manyChoices: Kind<Question> = {
@@ -28,4 +28,6 @@ export const manyChoices: Kind<Question> = {
     const options = optionList(question, { name: 'mrqcheckbox', type: 'checkbox', answer, media, tap })
     return questionFrame(question, media, { choices: [limit > 0 ? answerHint(`Choose up to ${limit}.`) : '', options] })
   },
+
+  drawKey: (question, media) => drawKeyOptions('checkbox', question, media),
 }

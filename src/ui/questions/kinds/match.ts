@@ -1,3 +1,5 @@
+import type { Media } from '../../markup/mediaPaths'
+import { verdictSign } from '../verdicts'
 import { html } from 'lit-html'
 import { oneLineText } from '../../markup/oneLineText'
 import { questionMarkup } from '../../markup/questionMarkup'
@@ -45,6 +47,29 @@ export const match: Kind<Body> = {
   score,
   maximum: ({ left }) => sumOfMarks(left),
   drawToAnswer: (body, answering) => questionFrame(body.question, answering.media, { choices: drawPairs(body, answering) }),
+
+  // The lists are separated by "/" or "//"; the empty entries of the latter name no item.
+  submitted(_, [row]) {
+    const chosen = row?.responseText.split('/') ?? []
+    return new Map(row?.choiceIdent.split('/').map((leftKey, index) => [leftKey, chosen[index] ?? '']))
+  },
+
+  drawForReview: (body, answer, media) => questionFrame(body.question, media, { choices: reviewedPairs(body, answer, media) }),
+}
+
+function reviewedPairs({ question, left }: Body, answer: Answer, media: Media) {
+  const drawPair = ({ key, text, correctChoiceIdent }: Choice, index: number) => {
+    const matched = question.choices.find(item => item.answerOrder !== '-1' && item.key === answer.get(key))
+    const isRight = matched?.key === correctChoiceIdent
+    return html`
+      <li>
+        <div class="reviewed-item">${questionMarkup(text, media, { id: `MTF${index}` })}</div>
+        <div class="reviewed-item ${isRight ? 'correctMTFAnswer' : 'wrongMTFAnswer'}">
+          ${questionMarkup(matched?.text ?? '', media)}${verdictSign(isRight)}
+        </div>
+      </li>`
+  }
+  return html`<ul class="options reviewed-pairs">${left.map(drawPair)}</ul>`
 }
 
 function score({ left }: Body, answer: Answer): number {

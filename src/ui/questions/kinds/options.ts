@@ -3,7 +3,9 @@ import { live } from 'lit-html/directives/live.js'
 import type { Media } from '../../markup/mediaPaths'
 import { questionMarkup } from '../../markup/questionMarkup'
 import { EVERY_MOVE, marksIn, sumOf } from '../kind'
-import type { Answer, AnswerRow, Choice, Question } from '../question'
+import type { Answer, AnswerRow, Choice, Question, SubmittedRow } from '../question'
+import { questionFrame } from '../questionFrame'
+import { verdictClass, verdictSign } from '../verdicts'
 
 /** The place of an option in an answer. */
 export const placeOf = (option: Choice) => String(option.id)
@@ -30,6 +32,31 @@ export const optionRules = {
   isAttempted: (question: Question, answer: Answer) => chosenOptions(question, answer).length > 0,
   movesThatNeedAnswer: ({ choices }: Question) => (choices.length ? EVERY_MOVE : []),
   score: (question: Question, answer: Answer) => sumOf(chosenOptions(question, answer).map(marksFor)),
+  submitted: ({ choices }: Question, rows: readonly SubmittedRow[]) =>
+    answerWith(choices.filter(option => rows.some(row => row.choiceIdent === option.key))),
+  drawForReview: (question: Question, answer: Answer, media: Media) =>
+    questionFrame(question, media, { choices: reviewedOptions(question, answer, media) }),
+}
+
+/** Only picked options get a verdict: a right one that was not picked looks like the others. */
+function reviewedOptions({ choices }: Question, answer: Answer, media: Media) {
+  const drawOption = (option: Choice, index: number) => {
+    const isRight = answer.has(placeOf(option)) ? marksIn(option.marks) > 0 : undefined
+    return html`
+      <li class="reviewed-item ${verdictClass(isRight)}">${verdictSign(isRight)}${questionMarkup(option.text, media, { id: `option${index}` })}</li>`
+  }
+  return html`<ul id="ChoiceList" class="options">${choices.map(drawOption)}</ul>`
+}
+
+/** Draws the options that are worth at least one mark as right, with disabled controls. */
+export function drawKeyOptions(type: OptionList['type'], question: Question, media: Media) {
+  const right = question.choices.filter(option => marksIn(option.marks) >= 1)
+  const selected = type === 'radio' ? right.slice(-1) : right
+  const drawOption = (option: Choice) => html`
+    <label class="reviewed-item ${verdictClass(right.includes(option) || undefined)}">
+      <input type=${type} disabled .checked=${selected.includes(option)} />${questionMarkup(option.text, media)}
+    </label>`
+  return questionFrame(question, media, { choices: html`<div class="options">${question.choices.map(drawOption)}</div>` })
 }
 
 interface OptionList {

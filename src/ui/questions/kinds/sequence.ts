@@ -1,3 +1,5 @@
+import type { Media } from '../../markup/mediaPaths'
+import { verdictSign } from '../verdicts'
 import { html, render } from 'lit-html'
 import { unselectable } from '../../drag/dragElements'
 import { isDragging } from '../../drag/pickAndPlace'
@@ -36,6 +38,31 @@ export const sequence: Kind<Question> = {
     const hint = answerHint('Drag the items into order, or tap one and then its place.')
     return questionFrame(question, answering.media, { choices: question.choices.length > 0 && [hint, sortableItems(question, answering)] })
   },
+
+  submitted: (_, [row]) => (row?.choiceIdent ? byPosition(row.choiceIdent.split(SEPARATOR)) : NO_ANSWER),
+  maximumInReview: ({ choices }) => marksIn(choices[0]?.marks),
+  drawForReview: (question, answer, media) =>
+    questionFrame(question, media, { choices: question.choices.length > 0 && bothOrders(question, answer, media) }),
+}
+
+/** The student's order beside the right one. Items that the student did not place come last, without a verdict. */
+function bothOrders({ choices }: Question, answer: Answer, media: Media) {
+  const keys = [...answer.values()]
+  const rightPosition = (item: Choice) => Number.parseInt(item.correctChoiceIdent, 10)
+  const givenPosition = (item: Choice) => (keys.includes(item.key) ? keys.indexOf(item.key) : keys.length)
+  const plainItem = (item: Choice) => html`<li class="reviewed-item">${questionMarkup(item.text, media)}</li>`
+  const judgedItem = (item: Choice) => {
+    if (!keys.includes(item.key)) return plainItem(item)
+    const isRight = givenPosition(item) === rightPosition(item)
+    return html`
+      <li class="reviewed-item ${isRight ? 'correctSeqAnswer' : 'wrongSeqAnswer'}">${questionMarkup(item.text, media)}${verdictSign(isRight)}</li>`
+  }
+  const orderedBy = (position: (item: Choice) => number) => choices.toSorted((a, b) => position(a) - position(b))
+  return html`
+    <div class="both-orders">
+      <section><h3>Student Answer</h3><ol class="options">${orderedBy(givenPosition).map(judgedItem)}</ol></section>
+      <section><h3>Correct Answer</h3><ol class="options">${orderedBy(rightPosition).map(plainItem)}</ol></section>
+    </div>`
 }
 
 /** An item that the answer does not name keeps its own position. */

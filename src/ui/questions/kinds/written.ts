@@ -2,7 +2,7 @@ import { html } from 'lit-html'
 import { CASE_BASED_QUESTION, SOURCE_BASED } from '../../../base/codes/questionTypes'
 import type { Media } from '../../markup/mediaPaths'
 import { questionMarkup } from '../../markup/questionMarkup'
-import { type Kind, marksIn } from '../kind'
+import { byPosition, entryAt, type Kind, marksIn } from '../kind'
 import type { Question } from '../question'
 import { questionFrame } from '../questionFrame'
 import { nothingRecorded } from './nothingRecorded'
@@ -17,6 +17,17 @@ export const written: Kind<Question> = {
     const withFeedback = () =>
       question.choices.map(({ feedback }) => [answerBox, feedback.trim() && drawFeedback(question, feedback, media)])
     return questionFrame(question, media, { choices: question.wordLimit === undefined ? answerBox : withFeedback() })
+  },
+
+  submitted: (_, [row]) => byPosition([row?.responseText ?? '']),
+  maximumInReview: ({ choices }) => marksIn(choices[0]?.marks),
+
+  drawForReview(question, answer, media) {
+    const text = entryAt(answer, 0)
+    if (text.trim() === '') return questionFrame(question, media, { choices: html`<p class="student-answer unanswered">Not answered</p>` })
+    const feedback = question.choices[0]?.feedback.trim()
+    const studentAnswer = html`<section class="student-answer" aria-label="Student's answer">${questionMarkup(text, media)}</section>`
+    return questionFrame(question, media, { choices: [studentAnswer, feedback && drawFeedback(question, feedback, media)] })
   },
 }
 

@@ -1,0 +1,28 @@
+import { handler } from '../../handler'
+import { answerTo } from '../../review/reviewElements'
+import { findAttempt } from '../../review/reviewedAttempt'
+import { attributes, child } from '../../soap/readers'
+import { status, zip } from '../../soap/replies'
+import { exactly, id } from '../../soap/values'
+import { xml } from '../../soap/xml'
+
+const reads = child(
+  'ReviewTest',
+  attributes({ userid: id, ClassSectionId: id, SubjectId: id, TopicId: exactly('0'), ScheduleUserId: id, type: exactly('essaytype') }),
+)
+
+/** Lists the written answers of one attempt, as plain text. */
+export default handler({ reads }, ({ userid, ScheduleUserId }, school) => {
+  const attempt = findAttempt(school, ScheduleUserId, userid)
+  if (!attempt) return status('E001', 'There is no such attempt')
+  const questions = attempt.test.questions.flatMap(question => {
+    if (!('wordLimit' in question)) return []
+    const { text, marks, wordCount } = answerTo(question, attempt.entry, school.now)
+    return xml`<Question QID="${question.id}" MaxMarks="${question.marks}" NoOfWordsAllowed="${question.wordLimit}"
+      NoOfWordsInAnswer="${wordCount}" ObtainedMarks="${marks}">
+      <QuestionText>${withoutTags(question.text)}</QuestionText><AnswerText>${text}</AnswerText></Question>`
+  })
+  return zip(xml`<Questions>${questions}</Questions>`)
+})
+
+const withoutTags = (markup: string) => markup.replace(/<.*?>/gs, '').replace(/\s+/g, ' ').trim()
