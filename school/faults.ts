@@ -60,7 +60,9 @@ export function withFaults(request: Request, faults: Faults, operation: string, 
 const isOnTheWay = (fault: Fault): fault is FaultOnTheWay => Object.hasOwn(effects, fault.fault)
 
 export const refusedEntriesFor = (request: Request, faults: Faults) =>
-  (faults.get(visitorOf(request)) ?? []).flatMap(fault => (fault.fault === 'marksRefused' ? [[fault.scheduleUserId, fault.questionId ?? []].flat().join('/')] : []))
+  (faults.get(visitorOf(request)) ?? []).flatMap(fault =>
+    fault.fault === 'marksRefused' ? [[fault.scheduleUserId, fault.questionId ?? []].flat().join('/')] : [],
+  )
 
 /** Returns the world with the visitor's account events applied. */
 export function worldFor(request: Request, faults: Faults, world: World): World {

@@ -7,7 +7,10 @@ import { type Choice, choicesOf, typeCodeOf, zoneIdent } from './choices'
 const media = import.meta.glob<string>('./media/*', { eager: true, query: '?inline', import: 'default' })
 
 /** The `Questions` and `QuestionChoices` elements of a test's package, and the files that they name. */
-export function packedQuestions({ id, questions }: Pick<Test, 'id' | 'questions'>, choicesFor = choicesOf): { elements: Xml; files: ZipContent } {
+export function packedQuestions(
+  { id, questions }: Pick<Test, 'id' | 'questions'>,
+  choicesFor = choicesOf,
+): { elements: Xml; files: ZipContent } {
   const questionElements = questions.map((question, index) => inOwnFolder(questionElement(id, question, index + 1), index + 1))
   const choiceElements = questions.flatMap((question, index) =>
     choicesFor(question).map(choice => inOwnFolder(choiceElement(id, question, choice), index + 1)),

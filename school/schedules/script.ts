@@ -79,16 +79,20 @@ const WRITTEN_ANSWERS = [
   'पहले मैंने चित्र बनाया, फिर हर चरण लिखकर हल किया।',
 ]
 
+const writtenAnswer = (variant: number, texts: readonly string[] = WRITTEN_ANSWERS) => texts[variant % texts.length] ?? ''
+
 /** One student in seven tries to run code on the teacher's device. */
 const SCRIPT_IN_AN_ANSWER = '<script>top.wasAttacked = true</script><svg width="0" height="0" onload="top.wasAttacked = true"></svg>'
 
 function contentOf(item: Item, variant: number): Pick<Attempt, 'answers' | 'text' | 'files'> {
-  const text = WRITTEN_ANSWERS[variant % WRITTEN_ANSWERS.length] ?? ''
+  const text = writtenAnswer(variant)
   if (item.kind !== 'test') return { answers: {}, text: item.kind === 'assignment' || item.kind === 'labActivity' ? text : '', files: [] }
   const questions = item.subType === ON_PAPER ? [] : item.questions
-  const answers = questions.map(({ id, isMarkedByTeacher }, index): [string, Answer] => [
+  const answers = questions.map(({ id, isMarkedByTeacher, studentAnswers }, index): [string, Answer] => [
     id,
-    isMarkedByTeacher ? { text: variant % 7 === 6 ? text + SCRIPT_IN_AN_ANSWER : text } : { isRight: (index + variant) % 5 < abilityOf(variant) },
+    isMarkedByTeacher
+      ? { text: writtenAnswer(variant, studentAnswers) + (variant % 7 === 6 ? SCRIPT_IN_AN_ANSWER : '') }
+      : { isRight: (index + variant) % 5 < abilityOf(variant) },
   ])
   // One in seven runs out of time before the last question.
   return { answers: Object.fromEntries(variant % 7 === 6 ? answers.slice(0, -1) : answers), text: '', files: [] }

@@ -27,6 +27,7 @@ export const testItem = (
     id: question.id,
     maximum: maximumOf(question),
     isMarkedByTeacher: subType === ON_PAPER || isWritten(question),
+    studentAnswers: 'wordLimit' in question ? question.studentAnswers : undefined,
   })),
 })
 

@@ -1,6 +1,6 @@
-import { longReviewTest } from './questions/oddTests'
 import { activitiesFor, LAB, OBSERVATION } from './activities'
 import { activityItem, lessonItem, resourceItem, testItem } from './items'
+import { longReviewTest } from './questions/oddTests'
 import { evenGroups, roster, studentNames } from './rosters'
 import { AHEAD, OVER_MARKED, OVER_UNMARKED, RUNNING, USUAL_SCRIPT } from './scheduleSeeds'
 import type { Chapter, SchoolClass } from './types/classTypes'
@@ -48,7 +48,11 @@ export function largeScheduledWork(classes: readonly SchoolClass[]): Pick<World,
     ...chapter.resources.slice(0, 1).map(resourceItem),
   ]
   const toReview = seeds(ENGLISH, () => [testItem(longReviewTest)]).slice(0, 1)
-  return { rosters, activities, scheduleSeeds: [...seeds(MATHEMATICS, chapter => [testItem(chapter.test)]), ...seeds(SCIENCE, everyKind), ...toReview] }
+  return {
+    rosters,
+    activities,
+    scheduleSeeds: [...seeds(MATHEMATICS, chapter => [testItem(chapter.test)]), ...seeds(SCIENCE, everyKind), ...toReview],
+  }
 }
 
 const activityDraft = ({ id, title }: Chapter, index: number) => ({

@@ -47,7 +47,14 @@ export const toasts = () => [...document.querySelectorAll('.toast')].map(toast =
 
 /** Replaces the faults that the demo school injects for this browser. */
 export async function setSchoolFaults(
-  faults: readonly { fault: string; operation?: string; milliseconds?: number; once?: boolean; scheduleUserId?: string; questionId?: string }[],
+  faults: readonly {
+    fault: string
+    operation?: string
+    milliseconds?: number
+    once?: boolean
+    scheduleUserId?: string
+    questionId?: string
+  }[],
 ): Promise<void> {
   const reply = await fetch('/school/control', { method: 'POST', body: JSON.stringify(faults) })
   if (!reply.ok) throw new Error(await reply.text())

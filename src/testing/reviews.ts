@@ -2,17 +2,17 @@ import { sql } from '../base/sql/sql'
 import { attributeOf, elementsOf, xml } from '../base/wire/xml'
 import { selectRecords } from '../database/access'
 import { fetchSchedules } from '../flows/reports/fetchSchedules'
-import { storeValue } from '../device/storage/storedValues'
 import { sendGeneralWebServiceRequest } from '../webservice/request'
 import { hndlWSResp, zippedReplyOptions } from '../webservice/zip'
 import { setKeys } from './screen'
+import { signInTeacher } from './teacher'
 
 // The demo school's test 8108 in Science of VII-A has all thirteen types. Ananya (810801) and Rohan are marked; प्रिया (810803)
 // is not, nor is Zoya (810807), who has left out the last essay.
 
 /** Signs the teacher in, stores the school's report of that test, and writes the keys that open Zoya's attempt. */
 export async function prepareReview(): Promise<void> {
-  SIGNIN
+  await signInTeacher()
   setKeys({ UserID: 501, ClassSectionId: 17901, subjectId: 1702100, ScheduleId: 8108, AssetIdForRev: 170201701 })
   setKeys({ ScheduleUserId: 810807, StudentIDForRev: 1790107, StudFullNameForRev: 'Zoya Ansari' })
   await fetchSchedules({ classSectionId: '17901', subjectId: '1702100' }, { extent: 'one', kind: 'test', scheduleId: '8108' })

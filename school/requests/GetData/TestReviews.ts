@@ -19,7 +19,11 @@ export default handler({ reads, isZipRequired: [1, undefined] }, (asked, school)
   if (!first) return status('E001', 'There is no such attempt')
   const { elements, files } = packedQuestions(first.test, reviewChoicesOf)
   const tests = attempts.map(
-    ({ entry, test }) => xml`<test ScheduleUserID="${entry.id}">${test.questions.map(question => answerElement(question, entry, school.now))}</test>`,
+    ({ entry, test }) =>
+      xml`<test ScheduleUserID="${entry.id}">${test.questions.map(question => answerElement(question, entry, school.now))}</test>`,
   )
-  return zip(xml`<Schedule><QuestionsAndChoices ScheduleUserID="${first.entry.id}">${elements}<Preferences/></QuestionsAndChoices>${tests}</Schedule>`, files)
+  return zip(
+    xml`<Schedule><QuestionsAndChoices ScheduleUserID="${first.entry.id}">${elements}<Preferences/></QuestionsAndChoices>${tests}</Schedule>`,
+    files,
+  )
 })

@@ -51,7 +51,14 @@ export const sequence = (text: string, ...items: string[]): Sequence => ({ kind:
 
 const written =
   (kind: Written['kind'], marks: number, wordLimit: number) =>
-  (text: string, feedback?: string): Written => ({ kind, text, marks, wordLimit, feedback })
+  (text: string, feedback?: string, studentAnswers?: readonly string[]): Written => ({
+    kind,
+    text,
+    marks,
+    wordLimit,
+    feedback,
+    studentAnswers,
+  })
 
 export const essay = written('essay', 5, 200)
 export const longAnswer = written('longAnswer', 4, 120)

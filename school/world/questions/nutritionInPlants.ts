@@ -14,6 +14,7 @@ import {
   veryShortAnswer,
   withHints,
 } from './drafts'
+import { plantAnswers } from './studentAnswers'
 
 const formula = (element: string, atoms: number) =>
   `<math xmlns="http://www.w3.org/1998/Math/MathML"><msub><mi mathvariant="normal">${element}</mi><mn>${atoms}</mn></msub></math>`
@@ -106,23 +107,28 @@ export const nutritionInPlants: QuestionDraft[] = [
   veryShortAnswer(
     'Why do farmers grow pulses after a crop of wheat?',
     'Rhizobium in the roots of pulses puts nitrogen back into the soil.',
+    plantAnswers.pulses,
   ),
   longAnswer(
     '<p>Watch the water plant in the sun. What are the bubbles, and how could you prove it?</p><video src="MediaResources/bubbles.mp4"></video>',
     'They are <b>oxygen</b>. Collect them in a test tube: a glowing splint bursts into flame in it.',
+    plantAnswers.bubbles,
   ),
   sourceBased(
     `<blockquote>In a lichen, an alga and a fungus live together. The fungus gives shelter, water and minerals; the alga gives food.</blockquote>
      <p>What is such a partnership called? Why couldn't the fungus live alone on a bare rock?</p>`,
     'It is called symbiosis. The fungus has no chlorophyll, and a rock offers it no food.',
+    plantAnswers.lichen,
   ),
   caseBased(
     `<p>Nisha's tulsi plant stands beside a dusty road. Its leaves are grey with dust, and it has stopped growing, although she waters it every day.</p>
      <p>Explain what is wrong, and tell her what to do.</p>`,
     'Dust blocks the light and the stomata. She should wash the leaves and move the pot.',
+    plantAnswers.tulsi,
   ),
   essay(
     '"All our food comes from green leaves." Do you agree? Use your own lunch as an example.',
     'Traces at least two foods back to plants, one of them by way of an animal.',
+    plantAnswers.lunch,
   ),
 ]

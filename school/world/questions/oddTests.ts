@@ -1,7 +1,7 @@
-import { nutritionInPlants } from './nutritionInPlants'
 import type { QuestionDraft } from '../types/testQuestionTypes'
 import type { Test } from '../types/testTypes'
 import { blanks, essay, fraction, numberedQuestions, oneChoice, trueFalse, withHints } from './drafts'
+import { nutritionInPlants } from './nutritionInPlants'
 
 const test = (id: string, title: string, questions: readonly QuestionDraft[]): Test => ({
   id,

@@ -38,6 +38,7 @@ export interface ScoredQuestion {
   id: string
   maximum: number
   isMarkedByTeacher: boolean
+  studentAnswers?: readonly string[]
 }
 
 export type ActivityItem = Pick<Activity, 'kind' | 'assetId' | 'title' | 'typeName' | 'maximum' | 'hasRubrics'>

@@ -68,6 +68,8 @@ export interface Written extends Common {
   wordLimit: number
   /** A model answer. */
   feedback?: string
+  /** What the students write, in turns. Without these they write something general. */
+  studentAnswers?: readonly string[]
 }
 
 export interface QuestionPicture {

@@ -29,4 +29,5 @@ export type QuestionType =
   | typeof DRAG_AND_DROP_QUESTION
 
 /** Whether students answer this type in their own words, which the teacher marks. */
-export const isMarkedByTeacher = (type: number) => [ESSAY_TYPE, LONG_ANSWER, VERY_SHORT_ANSWER, SOURCE_BASED, CASE_BASED_QUESTION].includes(type)
+export const isMarkedByTeacher = (type: number) =>
+  [ESSAY_TYPE, LONG_ANSWER, VERY_SHORT_ANSWER, SOURCE_BASED, CASE_BASED_QUESTION].includes(type)

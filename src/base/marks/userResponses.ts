@@ -11,13 +11,15 @@ export interface QuestionMark {
 /** Builds the request that stores the teacher's marks for questions of one attempt. */
 export const userResponsesRequest = (scheduleUserId: string, marks: readonly QuestionMark[]) =>
   xml`<UserResponses>${marks.map(
-    ({ questionId, marks }) => xml`<UserResponse QID='${questionId}' ObtainedMarks='${marks}' ScheduleUserId='${scheduleUserId}'></UserResponse>`,
+    ({ questionId, marks }) =>
+      xml`<UserResponse QID='${questionId}' ObtainedMarks='${marks}' ScheduleUserId='${scheduleUserId}'></UserResponse>`,
   )}</UserResponses>`
 
 /** Reads which questions of an attempt the reply confirms, and the result that the school has worked out. */
 export function readUserResponses(scheduleUserId: string, content: Element) {
   const confirmed = elementsOf(content, 'UserResponse').filter(
-    element => element.textContent.trim() === WEB_SERVICE_RESPONSE_SUCCESS && ['', scheduleUserId].includes(attributeOf(element, 'ScheduleUserId')),
+    element =>
+      element.textContent.trim() === WEB_SERVICE_RESPONSE_SUCCESS && ['', scheduleUserId].includes(attributeOf(element, 'ScheduleUserId')),
   )
   // The result stands on each response or only on the test around them, depending on the request.
   const last = confirmed.at(-1)

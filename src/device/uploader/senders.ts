@@ -1,11 +1,11 @@
-import { sendTestReview } from './testReviewSender'
 import type { WaitingKind } from '../../base/marks/waiting'
 import type { Sender } from './sender'
+import { sendTestReview } from './testReviewSender'
 import { sendWorkMarks } from './workMarksSender'
 
 /** The senders of each kind of work, in the order in which they run for a student. */
 export const senders: Record<WaitingKind, readonly Sender[]> = {
   assignment: [sendWorkMarks],
   labActivity: [sendWorkMarks],
-  test: [sendTestReview, ],
+  test: [sendTestReview],
 }

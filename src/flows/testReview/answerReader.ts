@@ -33,7 +33,9 @@ function responsesOf(read: (name: string) => string, question: AnsweredQuestion 
     case types.MULTIPLE_CHOICE_QUESTION:
     case types.MULTIPLE_RESPONSE_QUESTION:
     case types.TRUE_FALSE_QUESTION:
-      return read('Choice').split('/').map(key => response(text, key.trim()))
+      return read('Choice')
+        .split('/')
+        .map(key => response(text, key.trim()))
     case types.FILL_IN_THE_BLANKS_QUESTION:
       // With one blank, a slash belongs to the answer: "1/2".
       return [response(StringToASCII((question.blankCount === 1 ? text : doubled(text)).trim()), doubled(read('Choice')).trim())]
@@ -43,7 +45,15 @@ function responsesOf(read: (name: string) => string, question: AnsweredQuestion 
     }
     case types.DRAG_AND_DROP_QUESTION: {
       const labels = read('ChoiceIdent').split('/')
-      return [response(doubled(text), text.split('/').map((_, index) => labels[index] ?? '').join('//'))]
+      return [
+        response(
+          doubled(text),
+          text
+            .split('/')
+            .map((_, index) => labels[index] ?? '')
+            .join('//'),
+        ),
+      ]
     }
     default:
       return [response(text, read('ChoiceIdent'))]

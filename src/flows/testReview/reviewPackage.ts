@@ -37,7 +37,14 @@ export async function fetchReviewPackage(scheduleId: string, attempts: readonly 
   const content = await requestPackage(attempts, mode)
   const scope: Scope = { ScheduleID: scheduleId, ViewType: REVIEW, mode }
   try {
-    await writeRowsAndDeleteFiles([...questionStatements(content, scope), ...answerStatements(content, scope, waiting.map(({ id }) => id))])
+    await writeRowsAndDeleteFiles([
+      ...questionStatements(content, scope),
+      ...answerStatements(
+        content,
+        scope,
+        waiting.map(({ id }) => id),
+      ),
+    ])
   } finally {
     // The folder stays if the new rows name a file in it.
     void deleteFilesOf(content)
@@ -46,7 +53,8 @@ export async function fetchReviewPackage(scheduleId: string, attempts: readonly 
 
 async function requestPackage(attempts: readonly WantedAttempt[], mode: ReviewMode): Promise<Element> {
   const elements = attempts.map(
-    ({ studentId, assetId, scheduleUserId }) => xml`<TestReview userid="${studentId}" assetids="${assetId}" scheduleuserids="${scheduleUserId}"></TestReview>`,
+    ({ studentId, assetId, scheduleUserId }) =>
+      xml`<TestReview userid="${studentId}" assetids="${assetId}" scheduleuserids="${scheduleUserId}"></TestReview>`,
   )
   const isZipRequired = mode === ONLINE_TEST_REVIEW ? 1 : undefined
   const reply = await sendGeneralWebServiceRequest(xml`<TestReviews>${elements}</TestReviews>`, { isZipRequired })
@@ -96,7 +104,10 @@ function answerStatements(content: Element, scope: Scope, spared: readonly strin
       return answerColumns(answer, questions.get(attributeOf(answer, 'Qid')), writtenText)
     })
     const hasRows = sql`exists (select 1 from AssessmentTrackSubmitted where ${isOfSchedule} and ScheduleUserID = ${ScheduleUserID})`
-    const inserts = rowsInsertion('AssessmentTrackSubmitted', rows.map(row => ({ ...row, ...scope, ScheduleUserID })))
+    const inserts = rowsInsertion(
+      'AssessmentTrackSubmitted',
+      rows.map(row => ({ ...row, ...scope, ScheduleUserID })),
+    )
     return inserts.map(insert => sql`${insert} where not ${hasRows}`)
   }
 
@@ -112,7 +123,9 @@ const typeOf = (question: Element) => Number(attributeOf(question, 'QuestionType
 
 /** By question id. Of two questions with one id, the first counts. */
 function answeredQuestions(content: Element): Map<string, AnsweredQuestion> {
-  const keys = new Map(elementsOf(content, 'QuestionChoice').map(choice => [attributeOf(choice, 'QuestionId'), attributeOf(choice, 'ChoiceOrder')]))
+  const keys = new Map(
+    elementsOf(content, 'QuestionChoice').map(choice => [attributeOf(choice, 'QuestionId'), attributeOf(choice, 'ChoiceOrder')]),
+  )
   const entries = elementsOf(content, 'Question').map((question): [string, AnsweredQuestion] => {
     const id = attributeOf(question, 'Qid')
     return [id, { type: typeOf(question), blankCount: keys.get(id)?.split('//').length ?? 0 }]

@@ -1,5 +1,5 @@
-import type { Media } from '../markup/mediaPaths'
 import type { TemplateResult } from 'lit-html'
+import type { Media } from '../markup/mediaPaths'
 import type { Answer, Answering, AnswerRow, ForwardMove, Question, SubmittedRow } from './question'
 
 /** Everything that depends on the type of a question. `Body` is the question as this kind has read it. */

@@ -8,14 +8,14 @@ import type { PlayableQuestion, Question } from './question'
 export function playable(question: Question): PlayableQuestion {
   const { kind, body } = kindOf(question)
   return {
-  maximum: kind.maximum(body),
-  isScored: kind.score(body, NO_ANSWER) !== undefined,
-  recorded: rows => kind.recorded(body, rows),
-  toRows: answer => kind.toRows(body, answer),
-  isAttempted: answer => kind.isAttempted(body, answer),
-  mayLeave: (answer, move) => !kind.movesThatNeedAnswer(body).includes(move) || kind.isAttempted(body, answer),
-  score: answer => kind.score(body, answer),
-  // Keyed, so that no control passes its focus or scroll position on to the next question.
-  draw: answering => html`${keyed(body, kind.drawToAnswer(body, answering))}`,
-}
+    maximum: kind.maximum(body),
+    isScored: kind.score(body, NO_ANSWER) !== undefined,
+    recorded: rows => kind.recorded(body, rows),
+    toRows: answer => kind.toRows(body, answer),
+    isAttempted: answer => kind.isAttempted(body, answer),
+    mayLeave: (answer, move) => !kind.movesThatNeedAnswer(body).includes(move) || kind.isAttempted(body, answer),
+    score: answer => kind.score(body, answer),
+    // Keyed, so that no control passes its focus or scroll position on to the next question.
+    draw: answering => html`${keyed(body, kind.drawToAnswer(body, answering))}`,
+  }
 }

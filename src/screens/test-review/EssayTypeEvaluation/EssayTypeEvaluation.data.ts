@@ -54,6 +54,9 @@ export function updateTotalMarksToDb(accepted: readonly QuestionMark[], differen
   const isOfAttempt = sql`ScheduleUserID = ${store.get('ScheduleUserId')}`
   return ExecArrOfQrys([
     sql`update TestReportUserDetails set MarksSecured = format('%.2f', coalesce(MarksSecured, 0) + ${difference}), ResultStat = ${result} where ${isOfAttempt}`,
-    ...accepted.map(({ questionId, marks }) => sql`update AssessmentTrackSubmitted set Marks = ${marks} where ${isOfAttempt} and QuestionID = ${questionId}`),
+    ...accepted.map(
+      ({ questionId, marks }) =>
+        sql`update AssessmentTrackSubmitted set Marks = ${marks} where ${isOfAttempt} and QuestionID = ${questionId}`,
+    ),
   ])
 }

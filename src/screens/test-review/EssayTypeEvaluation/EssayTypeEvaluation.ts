@@ -33,7 +33,13 @@ async function openEssays(): Promise<void> {
   draw(view())
 }
 
-const untouched = (essay: Essay): EssayBlock => ({ ...essay, marks: essay.marksAtSchool, text: essay.marksAtSchool, isTyped: false, isChanged: false })
+const untouched = (essay: Essay): EssayBlock => ({
+  ...essay,
+  marks: essay.marksAtSchool,
+  text: essay.marksAtSchool,
+  isTyped: false,
+  isChanged: false,
+})
 
 function view() {
   const titles: Partial<Record<string, string>> = {

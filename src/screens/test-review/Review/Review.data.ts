@@ -72,7 +72,8 @@ export async function loadAttempt(ref: AttemptRef): Promise<StoredAttempt> {
 
 type AnswerRow = Pick<Row<'AssessmentTrackSubmitted'>, 'QuestionID' | 'Marks' | 'ChoiceIdent' | 'ResponseText' | 'NoOfWordsInAnswer'>
 
-const answersOf = ({ scheduleUserId, mode }: AttemptRef) => sql`ScheduleUserID = ${scheduleUserId} and ViewType = ${REVIEW} and mode = ${mode}`
+const answersOf = ({ scheduleUserId, mode }: AttemptRef) =>
+  sql`ScheduleUserID = ${scheduleUserId} and ViewType = ${REVIEW} and mode = ${mode}`
 
 function answeredQuestion(row: Row<'QuestionsReview'>, choices: readonly ChoiceRow[], answers: readonly AnswerRow[]): AnsweredQuestion {
   const question = reviewable(questionFromRows(row, choices))
@@ -107,7 +108,9 @@ export function storeMark(ref: AttemptRef, questionId: number, marks: string): P
 }
 
 export const storeRemarks = (ref: AttemptRef, remarks: string) =>
-  writeAndFlag(ref, [sql`update TestReportUserDetails set Remarks = ${remarks}, RemarksWaiting = 1 where ScheduleUserID = ${ref.scheduleUserId}`])
+  writeAndFlag(ref, [
+    sql`update TestReportUserDetails set Remarks = ${remarks}, RemarksWaiting = 1 where ScheduleUserID = ${ref.scheduleUserId}`,
+  ])
 
 /** Rejects, after a toast, if there is no result row: without its flag nothing would ever be sent. */
 async function writeAndFlag({ scheduleUserId }: AttemptRef, statements: readonly Sql[]): Promise<void> {

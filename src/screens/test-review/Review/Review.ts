@@ -32,7 +32,10 @@ async function openReview(): Promise<void> {
   guardInput()
   listenForSwipes(document.getElementById('mainpage') ?? document.body, moveQuestion)
   studentArray = await getAllTheUsersInTestSc(store.get('ScheduleId'))
-  currentUserIndex = Math.max(0, studentArray.findLastIndex(({ StudentID }) => StudentID === store.get('StudentIDForRev')))
+  currentUserIndex = Math.max(
+    0,
+    studentArray.findLastIndex(({ StudentID }) => StudentID === store.get('StudentIDForRev')),
+  )
   if (studentArray[0]) store.set('TestName', ASCIIToString(studentArray[0].TestName))
   await FetchShowUsrTstRevDat()
 }

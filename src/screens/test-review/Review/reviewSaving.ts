@@ -39,5 +39,6 @@ export async function saveReview(review: AttemptReview, { isConfirmed, announces
   const name = ASCIIToString(store.get('StudFullNameForRev'))
   if (outcome === 'refused' && (await doRemarksWait(review.attempt))) CustomMessage('Error in updating the remarks')
   if (outcome !== 'accepted') CustomMessage(`Marks/Remarks for ${name} are saved on this device, to be sent later.`)
-  else if (announcesSuccess && !review.areMarksChanged && !review.areRemarksChanged) CustomMessage(`Marks/Remarks updated successfully for ${name}`)
+  else if (announcesSuccess && !review.areMarksChanged && !review.areRemarksChanged)
+    CustomMessage(`Marks/Remarks updated successfully for ${name}`)
 }

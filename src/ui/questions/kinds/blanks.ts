@@ -1,10 +1,10 @@
 import { html } from 'lit-html'
-import { judgedBlank } from '../verdicts'
 import { textFromBase64, textToBase64 } from '../../../base/text/base64'
 import { type Blank, blankBox, countBlanks } from '../../markup/blankBoxes'
 import { byPosition, EVERY_MOVE, entryAt, hasEntry, type Kind, marksIn, SEPARATOR, sumOf, withEntry } from '../kind'
 import type { Answer, Choice, Question } from '../question'
 import { questionFrame } from '../questionFrame'
+import { judgedBlank } from '../verdicts'
 
 interface Body {
   question: Question

@@ -1,8 +1,8 @@
-import { judgedZone } from '../verdicts'
 import { type Picture, type Zone, zonedPicture } from '../../pictures/zonedPicture'
 import { byPosition, EVERY_MOVE, entryAt, hasEntry, type Kind, NO_ANSWER, pairedEntries, SEPARATOR, sumOfMarks, withEntry } from '../kind'
 import type { Question } from '../question'
 import { answerList, type ListOption, questionFrame } from '../questionFrame'
+import { judgedZone } from '../verdicts'
 
 interface Body {
   question: Question

@@ -1,11 +1,11 @@
-import type { Media } from '../../markup/mediaPaths'
-import { verdictSign } from '../verdicts'
 import { html } from 'lit-html'
+import type { Media } from '../../markup/mediaPaths'
 import { oneLineText } from '../../markup/oneLineText'
 import { questionMarkup } from '../../markup/questionMarkup'
 import { hasEntry, type Kind, marksIn, SEPARATOR, sortedAsText, sumOf, sumOfMarks, withEntry } from '../kind'
 import type { Answer, Answering, Choice, Question } from '../question'
 import { answerList, type ListOption, questionFrame } from '../questionFrame'
+import { verdictSign } from '../verdicts'
 
 interface Body {
   question: Question

@@ -1,15 +1,15 @@
-import type { Media } from '../../markup/mediaPaths'
-import { verdictSign } from '../verdicts'
 import { html, render } from 'lit-html'
 import { unselectable } from '../../drag/dragElements'
 import { isDragging } from '../../drag/pickAndPlace'
 import { sortable } from '../../drag/sortable'
+import type { Media } from '../../markup/mediaPaths'
 import { type Widget, withOwnNodes } from '../../markup/ownNodes'
 import { questionMarkup } from '../../markup/questionMarkup'
 import { icon } from '../../pictures/icons'
 import { byPosition, entryAt, type Kind, marksIn, NO_ANSWER, SEPARATOR, sortedAsText } from '../kind'
 import type { Answer, Answering, Choice, Question } from '../question'
 import { answerHint, questionFrame } from '../questionFrame'
+import { verdictSign } from '../verdicts'
 
 /** Sequencing: an order of the items. Until one has been moved, the answer is empty and they stand in the order of their keys. */
 export const sequence: Kind<Question> = {

@@ -10,7 +10,8 @@ export const unreadable: Kind<Question> = {
   ...nothingRecorded,
   read: question => question,
   maximum: () => 0,
-  drawToAnswer: (question, { media }) => questionFrame(question, media, { choices: notice('This question cannot be answered in the app.') }),
+  drawToAnswer: (question, { media }) =>
+    questionFrame(question, media, { choices: notice('This question cannot be answered in the app.') }),
   submitted: () => NO_ANSWER,
   drawForReview: (question, _, media) => questionFrame(question, media, { choices: notice('This answer cannot be shown in the app.') }),
 }

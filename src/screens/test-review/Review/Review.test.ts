@@ -1,0 +1,226 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { sql } from '../../../base/sql/sql'
+import { store } from '../../../base/store/store'
+import { ExecArrOfQrys } from '../../../database/access'
+import { uploadInBackground } from '../../../device/uploader/uploader'
+import { TestDownloadClicked } from '../../../flows/testReview/reviewDownload'
+import { setSchoolFaults, toasts } from '../../../testing/device'
+import { prepareReview, resultAtSchool, resultOnDevice } from '../../../testing/reviews'
+import {
+  alerts,
+  button,
+  expectOpened,
+  field,
+  open,
+  openedPages,
+  pageReady,
+  requests,
+  resetDevice,
+  spies,
+  tap,
+} from '../../../testing/screen'
+
+const ZOYA = '810807'
+const WAITS = 'Marks/Remarks for Zoya Ansari are saved on this device, to be sent later.'
+
+beforeEach(async () => {
+  await resetDevice()
+  await prepareReview()
+})
+
+const text = (id: string) => document.getElementById(id)?.textContent.trim()
+const marksBox = () => field('Marks obtained:')
+const prompts = () => spies.confirm.mock.calls.map(([[question]]) => question)
+const countOf = (selector: string) => document.querySelectorAll(selector).length
+
+async function press(name: string): Promise<void> {
+  await tap(name)
+  await pageReady()
+}
+
+async function chooseTab(name: string): Promise<void> {
+  await page.getByRole('tab', { name }).click()
+  await pageReady()
+}
+
+async function typeMarks(marks: string): Promise<void> {
+  await chooseTab('Evaluate')
+  await marksBox().fill(marks)
+}
+
+async function typeRemarks(remarks: string): Promise<void> {
+  await chooseTab('Remarks')
+  await field('Student remarks').fill(remarks)
+}
+
+test.each([
+  ['Rohan, who is always right', { ScheduleUserId: 810802, StudentIDForRev: 1790102 }],
+  ['Zoya, who is often wrong', {}],
+])('the verdicts of %s agree with the marks of every question', async (_, keys) => {
+  await open('Review', { keys })
+  expect(Number(text('MarksObtained'))).toBe((await resultAtSchool(store.get('ScheduleUserId'))).total)
+  const count = Number(/of (\d+)/.exec(document.querySelector('#one h3')?.textContent ?? '')?.[1])
+  expect(count).toBeGreaterThanOrEqual(13)
+  let maximum = 0
+  for (let number = 1; number <= count; number++) {
+    expect(text('questionNum')).toBe(String(number))
+    maximum += Number(text('QuestionMaxMarks'))
+    if (!countOf('.student-answer')) {
+      expect(countOf('.verdict-sign.judged'), `question ${number}`).toBeGreaterThan(0)
+      expect(countOf('[aria-label=Wrong]') === 0, `question ${number}`).toBe(text('QuestionObtainedMarks') === text('QuestionMaxMarks'))
+    }
+    document.getElementById('nextButton')?.click()
+  }
+  expect(maximum.toFixed(2)).toBe(text('MaxMarks'))
+  expect(top).not.toHaveProperty('wasAttacked')
+})
+
+describe('saving', () => {
+  test('sends marks, also for an unanswered essay, and remarks as typed', async () => {
+    const before = (await resultAtSchool(ZOYA)).total
+    await open('Review')
+    await typeMarks('1.5')
+    for (const _ of [2, 3, 4, 5]) await press('Next question')
+    expect(countOf('.unanswered')).toBe(1)
+    await expect.element(marksBox()).toHaveValue('0.00')
+    await marksBox().fill('5')
+    await typeRemarks(`It's <good> & "अच्छा".`)
+    await press('Save')
+
+    const total = before + 6.5
+    expect(prompts()).toEqual(['Do you wish to save marks?', 'Do you wish to save marks?', 'Do you wish to save the remarks you entered?'])
+    expect(toasts()).toEqual(['Marks/Remarks updated successfully for Zoya Ansari'])
+    expect(text('MarksObtained')).toBe(total.toFixed(2))
+    expect(await resultAtSchool(ZOYA)).toEqual({ total, remarks: `It's <good> & "अच्छा".` })
+    expect(await resultOnDevice(ZOYA)).toMatchObject({ MarksSecured: String(total), UploadedStatus: '1', RemarksWaiting: 0 })
+  })
+
+  test('a lone point counts as 0', async () => {
+    await open('Review', { keys: { ScheduleUserId: 810802, StudentIDForRev: 1790102 } })
+    const before = Number(text('MarksObtained'))
+    await typeMarks('.')
+    await press('Save')
+    expect((await resultAtSchool('810802')).total).toBe(before - 2)
+  })
+
+  test('"No" stores nothing, shows no success, and asks again', async () => {
+    await open('Review')
+    await typeMarks('2')
+    spies.confirm.mockResolvedValue(1)
+    await press('Save')
+    await press('Exit')
+    await expectOpened('ManageTestScheduleUser')
+    expect(prompts()).toHaveLength(2)
+    expect(toasts()).toEqual([])
+    expect(await resultOnDevice(ZOYA)).toMatchObject({ UploadedStatus: null })
+  })
+
+  test('without a network Exit keeps the input, and a new package leaves it alone', async () => {
+    await open('Review')
+    await setSchoolFaults([{ fault: 'offline' }])
+    await typeMarks('2')
+    await press('Exit')
+    await expectOpened('ManageTestScheduleUser')
+    expect(toasts()).toEqual([WAITS])
+
+    await setSchoolFaults([])
+    await open('Review')
+    await chooseTab('Evaluate')
+    await expect.element(marksBox()).toHaveValue('2.00')
+    await uploadInBackground()
+    expect((await resultAtSchool(ZOYA)).total).toBe(Number(text('MarksObtained')))
+  })
+
+  test('a refusal is no success', async () => {
+    await open('Review')
+    await setSchoolFaults([{ fault: 'marksRefused', scheduleUserId: ZOYA }])
+    await typeRemarks('Good')
+    await press('Save')
+    expect(toasts()).toEqual(expect.arrayContaining(['Error in updating the remarks', WAITS]))
+    expect(toasts().join()).not.toContain('successfully')
+  })
+
+  test('input that cannot be stored stays on the screen', async () => {
+    await open('Review')
+    await typeMarks('2')
+    await ExecArrOfQrys([sql`delete from TestReportUserDetails where true`])
+    await press('Exit')
+    expect(toasts()).toEqual(['Marks/Remarks is not updated, Please try after some time'])
+    expect(openedPages()).toEqual([])
+    await expect.element(marksBox()).toHaveValue('2')
+  })
+})
+
+describe('typed marks', () => {
+  test('above the maximum stop every step', async () => {
+    await open('Review')
+    await typeMarks('2.01')
+    for (const name of ['Next question', 'Previous student', 'Save', 'Exit']) await press(name)
+    await chooseTab('Review')
+    expect(alerts()).toEqual(Array(5).fill('Cannot enter more than maximum marks'))
+    expect([text('questionNum'), openedPages(), prompts()]).toEqual(['1', [], []])
+  })
+
+  test('survive a second tap on the tab and remarks that are too long', async () => {
+    await open('Review')
+    await typeRemarks('x'.repeat(251))
+    await typeMarks('2')
+    await chooseTab('Evaluate')
+    await press('Save')
+    expect(alerts()).toEqual(['Remarks should be less than 250 characters'])
+    await field('Student remarks').fill('x'.repeat(250))
+    const before = (await resultAtSchool(ZOYA)).total
+    await press('Save')
+    expect(await resultAtSchool(ZOYA)).toEqual({ total: before + 2, remarks: 'x'.repeat(250) })
+  })
+
+  test('make the back arrow ask', async () => {
+    const before = (await resultAtSchool(ZOYA)).total
+    await open('Review', { keys: { AssetSubTypeName: 'RevisionTest' } })
+    expect(button('Next student').query()).toBeNull()
+    await typeMarks('1')
+    await tap('Back')
+    await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click()
+    await expectOpened('PractiseTestAttemptsDetailPage')
+    expect(prompts()).toEqual([])
+    expect((await resultAtSchool(ZOYA)).total).toBe(before + 1)
+  })
+})
+
+describe('the step to another student', () => {
+  test('saves first, and shows nothing of the student before', async () => {
+    await open('Review')
+    await typeRemarks('Finish in time.')
+    await press('Next student')
+    await expect.poll(() => text('StudentName')).toBe('Student name: प्रिया शर्मा')
+    expect(store.get('ScheduleUserId')).toBe('810803')
+    expect(text('questionNum')).toBe('1')
+    await expect.element(button('Next student')).toHaveAttribute('aria-disabled', 'true')
+    await chooseTab('Remarks')
+    await expect.element(field('Student remarks')).toHaveValue('')
+    expect((await resultAtSchool(ZOYA)).remarks).toBe('Finish in time.')
+  })
+
+  test('without a network keeps the marks and says that the next one cannot be shown', async () => {
+    await open('Review')
+    await typeMarks('2')
+    await setSchoolFaults([{ fault: 'offline' }])
+    await press('Next student')
+    await expect.poll(() => countOf('#noNetwork')).toBe(1)
+    expect(await resultOnDevice(ZOYA)).toMatchObject({ UploadedStatus: '0' })
+    await tap('Back')
+    await expectOpened('ManageTestScheduleUser')
+  })
+
+  test('needs no network for a downloaded test', async () => {
+    await TestDownloadClicked('8108')
+    await setSchoolFaults([{ fault: 'offline' }])
+    await open('Review')
+    await press('Next student')
+    await expect.poll(() => text('StudentName')).toContain('प्रिया')
+    await chooseTab('Evaluate')
+    expect(document.querySelector('.student-answer')?.textContent).toMatch(/[ऀ-ॿ]/)
+    expect(requests('TestReviews')).toHaveLength(1)
+  })
+})
