@@ -6,6 +6,7 @@ import { redirect } from '../../frame/navigation/navigation'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
 import type { WorkCard } from '../../ui/work/workCard'
 import { hasDownloadedAnswers } from '../studentList/testAttempts'
+import { hasDownloadedAnswers } from '../testReview/reviewRows'
 import type { ListedSchedule } from './scheduleLists'
 import { workTypes } from './workTypes'
 

@@ -1,13 +1,14 @@
 // The stored attempts at a scheduled test, and the way from one of them to its review.
-import { DOWNLOADED_TEST_REVIEW, TEST_NOT_SUBMITTED, TEST_STARTED_NOT_SUBMITTED } from '../../base/codes/submissionStates'
+import { TEST_NOT_SUBMITTED, TEST_STARTED_NOT_SUBMITTED } from '../../base/codes/submissionStates'
 import { studentWaits } from '../../base/marks/waiting'
 import type { Row } from '../../base/schema/schema'
-import { type Sql, sql } from '../../base/sql/sql'
+import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { ASCIIToString } from '../../base/text/text'
 import { selectRecords } from '../../database/access'
 import { redirect } from '../../frame/navigation/navigation'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
+import { isAttemptDownloaded } from '../testReview/reviewRows'
 import { NO_VALUE } from './studentCells'
 
 export type Attempt = Row<'TestReportUserDetails'> & { waits: 0 | 1 }
@@ -64,13 +65,6 @@ export function storeReviewKeys(attempt: Attempt): void {
 /** Opens the review of an attempt. It needs a network unless the attempt was downloaded. */
 export async function sendToTestReview(attempt: Attempt): Promise<void> {
   storeReviewKeys(attempt)
-  if (!(await hasDownloadedAnswers(sql`ScheduleUserID = ${attempt.ScheduleUserID}`))) await requireNetwork()
+  if (!(await isAttemptDownloaded(attempt.ScheduleUserID))) await requireNetwork()
   await redirect('Review')
-}
-
-/** Whether answers that meet the condition were downloaded for review without a network. */
-export async function hasDownloadedAnswers(condition: Sql): Promise<boolean> {
-  const rows = await selectRecords(sql`
-    select 1 from AssessmentTrackSubmitted where ${condition} and ViewType = 'Review' and mode = ${DOWNLOADED_TEST_REVIEW} limit 1`)
-  return rows.length > 0
 }
