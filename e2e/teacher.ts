@@ -8,6 +8,7 @@ import { hubSteps } from './steps/hubSteps'
 import { marksSteps } from './steps/marksSteps'
 import { playerSteps } from './steps/playerSteps'
 import { resourceSteps } from './steps/resourceSteps'
+import { reviewSteps } from './steps/reviewSteps'
 import { schoolSteps } from './steps/schoolSteps'
 import { testListSteps } from './steps/testListSteps'
 import { toolSteps } from './steps/toolSteps'
@@ -22,6 +23,7 @@ const teacherSteps = (app: AppSteps) => ({
   ...classSteps(app),
   hub: hubSteps(app),
   marks: marksSteps(app),
+  review: reviewSteps(app),
   player: playerSteps(app),
   ...schoolSteps(app),
   assign: assignSteps(app),

@@ -47,7 +47,8 @@ export function largeScheduledWork(classes: readonly SchoolClass[]): Pick<World,
     lessonItem(chapter.lesson),
     ...chapter.resources.slice(0, 1).map(resourceItem),
   ]
-  const toReview = seeds(ENGLISH, () => [testItem(longReviewTest)]).slice(0, 1)
+  // One running test of 40 questions.
+  const toReview = seeds(ENGLISH, () => [testItem(longReviewTest)]).slice(1, 2)
   return {
     rosters,
     activities,
