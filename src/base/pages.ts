@@ -72,6 +72,8 @@ export interface Pages {
   OfflineActivityEvaluation: NoInput
   // Assigning
   AssignActivity: NoInput
+  /** The files of a lesson package, to look at before assigning it. */
+  PreviewLesson: NoInput
   /** Publishes the reports of a placement test. */
   PublishPT: NoInput
   // Settings and information

@@ -1,6 +1,6 @@
 import { DELETE_WEB_SERVICE_METHOD } from '../base/codes/serverMethods'
 import { ShownFailure } from '../base/failure'
-import { DOWNLOAD_PATH } from '../base/files/paths'
+import { DOWNLOAD_PATH, EXTRACTED } from '../base/files/paths'
 import type { TableWithReplyFiles } from '../base/schema/replyFileColumns'
 import { PrePackagedContentRepository, REPOSITORY_PATH } from '../base/settings/configuration'
 import { readSettings } from '../base/settings/settings'
@@ -120,7 +120,8 @@ async function cleanUpDevice(content: Element, address: string, { keepFilesFor }
 async function deleteLocalZip(content: Element, fileName: string): Promise<void> {
   const unpacked = textOf(content, 'ExtractedDirectoryPath')
   const folder = textOf(content, 'zipFilePath')
-  if (!unpacked) return
+  // The device keeps the zip only of what it unpacks into the folder for replies.
+  if (!unpacked.includes(EXTRACTED)) return
   const zip = folder
     ? `file:///${folder}${fileName}`
     : `file:${unpacked.slice(0, unpacked.lastIndexOf('/')).replace('Extracted', 'Downloads')}.zip`

@@ -37,6 +37,9 @@ const references: Record<string, string> = {
 /** Escapes text for XML and drops the other control characters, which XML does not allow. */
 export const escapeXml = (text: string) => text.replace(/[&<>"']|\p{Cc}/gu, character => references[character] ?? '')
 
+/** The reason given for text that is no XML. It is all that a screen learns when the device fails to read a package. */
+export const NOT_XML = 'The text is no XML.'
+
 /** Thrown for text that is not well-formed XML. */
 export class UnreadableXml extends Error {
   override name = 'UnreadableXml'
@@ -51,7 +54,7 @@ const BARE_AMPERSAND = /&(?!(?:amp|lt|gt|quot|apos|#\d+|#x[\dA-Fa-f]+);)/g
  */
 export function readXml(text: string): Document {
   const parsed = parse(text) ?? parse(escapeBareAmpersands(text))
-  if (!parsed) throw new UnreadableXml('The text is no XML.')
+  if (!parsed) throw new UnreadableXml(NOT_XML)
   return parsed
 }
 

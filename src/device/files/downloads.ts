@@ -1,14 +1,14 @@
-import { INSERT_TO_DB_IN_NATIVE, STORE_CONTENT_SET_IN_NATIVE } from '../../base/codes/downloadStates'
+import { INSERT_TO_DB_IN_NATIVE, STORE_CONTENT_SET_IN_NATIVE, UNPACK_AS_LESSON_PREVIEW } from '../../base/codes/downloadStates'
 import { isIos } from '../../base/settings/settings'
 import { reachableAddress } from '../../base/wire/serverAddress'
 import type { ContentArgs, DownloadArgs, KeyList } from '../../plugin/Downloader'
 import { storeContentSet } from '../contentSets/storeContentSet'
 import { callScreen } from '../shell/screens'
-import { download } from './fileJobs'
+import { cancelDownloads, download } from './fileJobs'
 import type { Progress } from './receive'
 import { downloadResource } from './resources'
 import { withElements } from './resultDocument'
-import { contentRepository, type DownloadPaths, downloadPathsOf } from './storagePaths'
+import { contentRepository, type DownloadPaths, downloadPathsOf, lessonPreviewFolder } from './storagePaths'
 import { deleteStored, isStored, readStoredFile } from './storedFiles'
 import { topmostFile } from './topmostFile'
 
@@ -22,6 +22,7 @@ export async function downloadFile(args: DownloadArgs): Promise<string> {
   const address = reachableAddress(url)
   if (args.length === 10) return downloadContent(address, places, args)
   const [, , , , requestKey = [], userId = ''] = args
+  if (Number(requestKey[1]) === UNPACK_AS_LESSON_PREVIEW) return downloadLessonPreview(address, places, String(requestKey[0]))
   if (Number(requestKey[1]) !== INSERT_TO_DB_IN_NATIVE) return downloadDocument(address, places, requestKey, userId)
   await downloadResource(address, requestKey, userId)
   return EMPTY_DOCUMENT
@@ -37,7 +38,20 @@ async function downloadDocument(address: string, { zip, extracted }: DownloadPat
       requestKey,
       userId,
     )
-  const file = isContentSet ? undefined : replyFile(files)
+  return resultDocument(isContentSet ? [] : files, extracted, zip)
+}
+
+/** Like `downloadDocument`, but replaces the lesson package of the last preview, and keeps no zip. */
+async function downloadLessonPreview(address: string, { zip }: DownloadPaths, key: string): Promise<string> {
+  const folder = lessonPreviewFolder()
+  cancelDownloads(key)
+  await deleteStored(folder)
+  return resultDocument(await download({ address, zip, keepsZip: false, folder }, { key }), folder, zip)
+}
+
+/** Returns the XML document among the unpacked files, with their folder added. */
+async function resultDocument(files: readonly string[], extracted: string, zip: string): Promise<string> {
+  const file = replyFile(files)
   const document = file ? await readAndDelete(extracted + file) : EMPTY_DOCUMENT
   return isIos()
     ? escaped(withElements(document, { ExtractedDirectoryPath: extracted, zipFilePath: zip.slice(1, zip.lastIndexOf('/') + 1) }))

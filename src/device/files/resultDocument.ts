@@ -1,4 +1,4 @@
-import { escapeXml } from '../../base/wire/xml'
+import { escapeXml, NOT_XML, UnreadableXml } from '../../base/wire/xml'
 
 // Declaration, comments and document type
 const PROLOG = /^(?:\s|<\?(?:(?!\?>).)*\?>|<!--(?:(?!-->).)*-->|<!DOCTYPE[^>[]*(?:\[[^\]]*\]\s*)?>)*/s
@@ -10,7 +10,7 @@ export function withElements(document: string, elements: Record<string, string>)
   const prolog = PROLOG.exec(document)?.[0] ?? ''
   const rest = document.slice(prolog.length)
   const [tag, root] = START_TAG.exec(rest) ?? []
-  if (!tag) throw new Error('The document of the package is no XML.')
+  if (!tag) throw new UnreadableXml(NOT_XML)
   const [start, end] = tag.endsWith('/>') ? [`${tag.slice(0, -2)}>`, `</${root}>`] : [tag, '']
   return [prolog, start, ...added, end, rest.slice(tag.length)].join('')
 }

@@ -14,6 +14,9 @@ export const extractedFolder = () => `${storageRoot()}${APP_FOLDER}/${EXTRACTED}
 /** The folder in there for files that the teacher has picked; all others hold replies. */
 export const CHOSEN = 'Chosen'
 
+/** Holds the lesson package that was previewed last. It comes from the school, so it lies among the trusted resources. */
+export const lessonPreviewFolder = () => `${storageRoot()}${APP_FOLDER}/${RESOURCES_FOLDER}/.LessonPreview/`
+
 export interface DownloadPaths {
   zip: string
   extracted: string

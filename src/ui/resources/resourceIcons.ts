@@ -87,6 +87,7 @@ const lateClock = svg`
 /** The drawing and the tint behind it, by the icon names that `getResourceIconName` and the lists use. */
 const drawings = {
   'images/wordicon.png': [text, sky],
+  'images/texticon.png': [text, ink],
   'images/excelicon.png': [table, leaf],
   'images/AudioRS.png': [sound, violet],
   'images/Videos_zorv.png': [film, violet],

@@ -1,0 +1,25 @@
+import { expect, test } from './teacher'
+
+test.use({ classOnDevice: 'VII' })
+
+test('a teacher looks through a lesson package before assigning it', async ({ teacher }) => {
+  const { resources, page } = teacher
+  await teacher.opensPage('PreviewLesson', {
+    keys: { ClassSectionId: 17901, subjectId: 1702, topicid: 170201, AssetId: 170201501, AssetName: 'Nutrition in Plants' },
+  })
+  await page.screenshot({ path: '/tmp/lr1.png' }) //SHOT
+  await resources.opens('Handout', viewer => expect(viewer.locator('canvas').first()).toBeVisible())
+  await resources.opens('A leaf is a kitchen', viewer => expect(viewer.locator('video')).toBeVisible())
+  await resources.opens('Inside the kitchen of a leaf', viewer => expect(viewer.locator('img')).toBeVisible())
+  await resources.opens('A poem to listen to', viewer => expect(viewer.locator('audio')).toBeAttached())
+  await resources.opens('Questions for the class', async viewer => {
+    const cards = viewer.frameLocator('iframe')
+    await cards.getByRole('button', { name: 'Next question' }).tap()
+    await expect(cards.getByText('Question 2 of')).toBeVisible()
+    await page.screenshot({ path: '/tmp/lr2.png' }) //SHOT
+  })
+  await page.setViewportSize({ width: 1024, height: 1366 })
+  await page.screenshot({ path: '/tmp/lr3.png' }) //SHOT
+  await teacher.button('Back').tap()
+  await teacher.standsOn('DashboardNew')
+})
