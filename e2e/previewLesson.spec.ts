@@ -3,11 +3,10 @@ import { expect, test } from './teacher'
 test.use({ classOnDevice: 'VII' })
 
 test('a teacher looks through a lesson package before assigning it', async ({ teacher }) => {
-  const { resources, page } = teacher
+  const { resources } = teacher
   await teacher.opensPage('PreviewLesson', {
     keys: { ClassSectionId: 17901, subjectId: 1702, topicid: 170201, AssetId: 170201501, AssetName: 'Nutrition in Plants' },
   })
-  await page.screenshot({ path: '/tmp/lr1.png' }) //SHOT
   await resources.opens('Handout', viewer => expect(viewer.locator('canvas').first()).toBeVisible())
   await resources.opens('A leaf is a kitchen', viewer => expect(viewer.locator('video')).toBeVisible())
   await resources.opens('Inside the kitchen of a leaf', viewer => expect(viewer.locator('img')).toBeVisible())
@@ -16,10 +15,7 @@ test('a teacher looks through a lesson package before assigning it', async ({ te
     const cards = viewer.frameLocator('iframe')
     await cards.getByRole('button', { name: 'Next question' }).tap()
     await expect(cards.getByText('Question 2 of')).toBeVisible()
-    await page.screenshot({ path: '/tmp/lr2.png' }) //SHOT
   })
-  await page.setViewportSize({ width: 1024, height: 1366 })
-  await page.screenshot({ path: '/tmp/lr3.png' }) //SHOT
   await teacher.button('Back').tap()
   await teacher.standsOn('DashboardNew')
 })

@@ -37,8 +37,16 @@ async function expectAccepted(action: string): Promise<void> {
   expect(await (await fetch('/school/log')).text()).not.toContain(`refuses a message: ${action}`)
 }
 
+function deferred() {
+  let resolve = () => {}
+  const promise = new Promise<void>(settle => {
+    resolve = settle
+  })
+  return { promise, resolve }
+}
+
 function runningQuiz() {
-  const results = Promise.withResolvers<void>()
+  const results = deferred()
   const quiz = { CheckAllStudsSubmitted: vi.fn(async () => {}), getInClassQuizReviewData: vi.fn(async () => {}) }
   return { ...quiz, resultsStored: results.promise, storeResults: results.resolve }
 }
@@ -74,7 +82,7 @@ test('End Quiz fetches the results after 30 seconds, even if its message was not
   leaveClassroom()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const quiz = runningQuiz()
-  const start = Promise.withResolvers<void>()
+  const start = deferred()
   quiz.CheckAllStudsSubmitted.mockImplementation(async () => start.resolve())
   const ending = endQuiz(quiz)
   await start.promise
