@@ -20,7 +20,8 @@ export interface SectionStudent {
 /** Fetches and stores a section's students and, where groups are managed, its groups. After a failure the stored ones stay. */
 export async function getGroupUserDetails(classSectionId: string): Promise<void> {
   try {
-    await parseGroupUserDetailResXML(await hndlWSResp(await sendWSToGetGroupUSerDetails(classSectionId)), classSectionId)
+    const content = await hndlWSResp(await sendWSToGetGroupUSerDetails(classSectionId), { isDeletedLater: true })
+    await parseGroupUserDetailResXML(content, classSectionId)
   } catch (error) {
     if (!(error instanceof ShownFailure || error instanceof RefusedReply)) throw error
   }
