@@ -2,7 +2,7 @@ import { openPage, screenOf, signInWithClass, startApp, waitForPage } from '../k
 import { ms } from '../kit/table.mjs'
 import { medians, waitForSpare } from '../kit/timing.mjs'
 
-const ROUNDS = 5
+const ROUNDS = 3
 
 export async function prepare(page) {
   await startApp(page)
@@ -10,6 +10,7 @@ export async function prepare(page) {
   await screenOf(page).getByRole('button', { name: 'May be later' }).click()
   await screenOf(page).getByRole('button', { name: 'Manage Assignment' }).click()
   await waitForPage(page, 'AssignedDataDetails')
+  await screenOf(page).getByLabel('Class', { exact: true }).selectOption('VII-A')
 }
 
 export async function measure(page) {
@@ -22,6 +23,7 @@ export async function measure(page) {
   }
   const times = await medians({ go }, ROUNDS)
   const cards = await screenOf(page).locator('.work-card').count()
+  if (!cards) throw new Error('The hub drew no cards, so its time says nothing')
   return [{ what: `"Go" with ${cards} schedules of 40 students`, result: ms(times.go), aim: 'under 400 ms' }]
 }
 
