@@ -1,0 +1,44 @@
+import { store } from '../../../base/store/store'
+import { SERVER_ERROR } from '../../../base/text/messages'
+import { xml } from '../../../base/wire/xml'
+import { isSet, requestStatus } from '../../../flows/assessments/requestLists'
+import { paperStudentOf, requestStudents, sectionAttributes } from '../../../flows/assessments/sectionList'
+import { toastedFailure } from '../../../plugin/toast'
+import type { PaperStudent } from '../../../ui/marks/paperStudents'
+
+export interface StudentTotal extends PaperStudent {
+  studentId: string
+  scheduleDetailId: string
+  maximum: string
+  /** The total is the sum of marks per question, and locked until the teacher gives those up. */
+  isByQuestion: boolean
+  isUnlocked: boolean
+  /** The text of the score field. */
+  typed: string
+}
+
+export async function displayDetailedTestReport1(): Promise<StudentTotal[]> {
+  const request = xml`<GetFASAForStudent><GetFASAForStudent ${sectionAttributes()} isQuestionWise="0"/></GetFASAForStudent>`
+  const entries = await requestStudents('GetFASAAssessmentDetailsForStudents', request, 'studentWise')
+  return entries.map(entry => ({
+    ...paperStudentOf(entry),
+    studentId: entry('studentId'),
+    scheduleDetailId: entry('scheduleDetailId'),
+    maximum: entry('maxScore'),
+    isByQuestion: isSet(entry('questionAttempted')),
+    isUnlocked: false,
+    typed: entry('obtainedScore').trim(),
+  }))
+}
+
+/** Sends every total that is not empty, changed or not. Shows a toast and throws unless they are accepted. */
+export async function sendWSOAForUpdateMrks(students: readonly StudentTotal[]): Promise<void> {
+  const totals = students.filter(({ typed }) => typed.trim() !== '').map(totalElement)
+  const status = await requestStatus('UpdateFASAMarksStudentWise', xml`<UpdateFASAMarksStudentWise>${totals}</UpdateFASAMarksStudentWise>`)
+  if (status !== 'S001') throw toastedFailure(SERVER_ERROR)
+}
+
+function totalElement({ scheduleDetailId, scheduleUserId, wholeMaximum, typed, studentId, isUnlocked }: StudentTotal) {
+  const total = xml`scheduleDetailId="${scheduleDetailId}" scheduleUserId="${scheduleUserId}" maxScore="${wholeMaximum}" obtainedScore="${typed.trim()}"`
+  return xml`<UpdateFASAMarksStudentWise ${total} userId="${studentId}" isClearQuestionWiseScore="${isUnlocked ? 1 : 0}" teacherId="${store.get('UserID')}"/>`
+}

@@ -1,0 +1,96 @@
+import { marksProblem } from '../../../base/marks/marksAndRemarks'
+import { paperTotalRule } from '../../../base/marks/marksRules'
+import { store } from '../../../base/store/store'
+import { sectionList } from '../../../flows/assessments/sectionList'
+import { busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
+import { draw, page } from '../../../frame/lifecycle/page'
+import { redirectOnline } from '../../../frame/navigation/navigation'
+import { requireNetwork } from '../../../frame/navigation/requireNetwork'
+import { guardUnsavedInput } from '../../../frame/navigation/unsavedInput'
+import { alertedFailure, askToConfirm, showAlert } from '../../../plugin/dialogs'
+import { displayDetailedTestReport1, type StudentTotal, sendWSOAForUpdateMrks } from './EvaluateStudents.data'
+import { evaluateStudentsView, type ListStyle } from './EvaluateStudents.view'
+
+const SAVE_FIRST = 'Please save the data before navigating as the data entered will be lost.'
+
+const list = sectionList(displayDetailedTestReport1, redraw)
+let style: ListStyle = 'Questionwise'
+
+page('EvaluateStudents', { header: {}, view, ready: list.load })
+
+guardUnsavedInput({
+  question: SAVE_FIRST,
+  hasChanges: () => list.students().some(isChanged),
+  save: saveTotals,
+  discard() {
+    for (const student of list.students()) Object.assign(student, { typed: student.score, isUnlocked: false })
+    redraw()
+  },
+})
+
+function isChanged({ typed, score }: StudentTotal): boolean {
+  return typed !== score
+}
+
+async function saveTotals(): Promise<void> {
+  const students = list.students()
+  for (const student of students.filter(isChanged)) {
+    const problem = marksProblem(paperTotalRule, student.typed, student.maximum)
+    if (problem) throw await alertedFailure(`${student.name}: ${problem}`)
+  }
+  await requireNetwork()
+  await busyWithHeaderLocked(async () => {
+    await sendWSOAForUpdateMrks(students)
+    await showAlert('Studentwise marks updated successfully')
+    await list.load()
+  })
+}
+
+async function switchList(next: ListStyle): Promise<void> {
+  await requireNetwork()
+  if (next === 'Studentwise') await list.load()
+  else if (list.students().length && !(await updateMarks())) return
+  style = next
+  redraw()
+}
+
+/** Offers to save before the totals are left. False if the teacher stays. */
+async function updateMarks(): Promise<boolean> {
+  const agrees = await askToConfirm(SAVE_FIRST, { yes: 'Save & Continue' })
+  if (agrees) await saveTotals()
+  return agrees
+}
+
+async function unlock(student: StudentTotal): Promise<void> {
+  await requireNetwork()
+  student.isUnlocked = await askToConfirm('Entered score will be reflected in reports do you want to update.')
+  redraw()
+}
+
+function evaluateQuestionWise({ scheduleUserId, studentId, name }: StudentTotal): Promise<void> {
+  store.set('evaluateScheduleUserId', scheduleUserId)
+  store.set('evaluateStudentID', studentId)
+  store.set('evaluateStudentFullName', name)
+  return redirectOnline('FASAQuestionWise')
+}
+
+function redraw(): void {
+  draw(view())
+}
+
+function view() {
+  return evaluateStudentsView({
+    list: list.current(),
+    style,
+    switchList,
+    type(student, text) {
+      student.typed = text
+      redraw()
+    },
+    onProblem: showAlert,
+    unlock,
+    evaluate: evaluateQuestionWise,
+    save: saveTotals,
+    exit: () => redirectOnline('AssessmentsTests'),
+  })
+}
