@@ -53,6 +53,8 @@ export interface Pages {
   LeaderboardQuizReport: NoInput
   /** Marks of a formative or summative assessment, by student. */
   EvaluateStudents: NoInput
+  /** One student's marks in such an assessment, question by question. */
+  FASAQuestionWise: NoInput
   /** Uploads the answer sheets of such an assessment. */
   FASAUploadStudentDetails: NoInput
   // The students of a schedule, and their marking

@@ -89,3 +89,8 @@ export const expectOpened = (...addresses: PageAddress[]) => expect.poll(openedP
 /** The envelopes sent so far on Android that contain the text. */
 export const requests = (containing = '') =>
   spies.send.mock.calls.map(([[, , , envelope]]) => envelope).filter(envelope => envelope.includes(containing))
+
+/** Answers the question about unsaved input. */
+export async function answerLeaveQuestion(answer: 'Stay' | 'Discard' | 'Save'): Promise<void> {
+  await page.getByRole('dialog').getByRole('button', { name: answer }).click()
+}

@@ -18,3 +18,16 @@ export async function requestLists(method: string, operation: Xml): Promise<(lis
 
 /** The platform sends a blank text in place of an empty list. */
 const entriesOf = (list: unknown): Entry[] => (Array.isArray(list) ? list.map(entry => field => String(entry?.[field] ?? '')) : [])
+
+/** Reads a field that holds "true" or "false", in any letter case. */
+export const isSet = (flag: string) => flag.trim().toLowerCase() === 'true'
+
+/** Calls a method that changes something, and returns the `statusCode` of its JSON, if any. A failed request shows a toast and throws. */
+export async function requestStatus(method: string, operation: Xml): Promise<string | undefined> {
+  try {
+    return (await requestJson(method, operation))?.statusCode
+  } catch (error) {
+    if (error instanceof SyntaxError) return undefined
+    throw toastedFailure(SERVER_ERROR)
+  }
+}

@@ -31,16 +31,17 @@ function warnBeforeUnload(event: BeforeUnloadEvent): void {
 
 /**
  * Asks whether to save, discard or stay, if there is unsaved input. Rejects when the teacher stays or the save fails, which ends
- * the calling step. Navigation, header and menu call it; a page does so before it replaces its input, as for the next student.
+ * the calling step. Navigation, header and menu call it; a page does so before it replaces its input, as for the next student,
+ * and may word that question differently.
  */
-export async function confirmLeaving(): Promise<void> {
+export async function confirmLeaving(question?: string): Promise<void> {
   const input = guarded
   if (!input?.hasChanges()) return
   if (isAsking || forcedQuestion) throw new ShownFailure('The teacher is being asked already.')
   isAsking = true
   try {
     const choices = { stay: 'Stay', discard: 'Discard', save: 'Save' }
-    const answer = await ask(input.question, choices)
+    const answer = await ask(question ?? input.question, choices)
     if (answer === 'stay' || !(await resolveInput(input, answer))) throw new ShownFailure('The page keeps its unsaved input.')
   } finally {
     isAsking = false

@@ -6,6 +6,10 @@ export interface TestKeys {
   selectedSubjectId: string
   /** The section whose marks or answer sheets are shown; empty until one is chosen. */
   selectedSectionId: string
+  // The student who is marked question by question
+  evaluateScheduleUserId: string
+  evaluateStudentID: string
+  evaluateStudentFullName: string
 
   /** The test that a list's action began from: its asset id, but for marks and answer sheets its assessment id. */
   testId: string

@@ -118,7 +118,12 @@ const scoreField = ({ student: { maximum }, evaluation, change, onProblem }: For
 
 function rubricLevels({ evaluation, chooseLevel, chooseCategory }: Form, { categories, category }: Rubrics) {
   const cards = category?.rubrics.map(rubric =>
-    rubricCard({ rubric, chosenId: evaluation.levels.get(rubric.id), descriptions: 'popup', choose: ({ id }) => chooseLevel(rubric.id, id) }),
+    rubricCard({
+      rubric,
+      chosenId: evaluation.levels.get(rubric.id),
+      descriptions: 'popup',
+      choose: ({ id }) => chooseLevel(rubric.id, id),
+    }),
   )
   return html`
     ${category ? selector({ label: 'Category', items: categories, selected: category, nameOf: ({ name }) => name, choose: chooseCategory }) : nothing}

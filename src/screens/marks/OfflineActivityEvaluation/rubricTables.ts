@@ -1,7 +1,7 @@
 // The level list, and the three scratch tables that hold an observation's rubrics while its page is open.
 import { groupBy } from '../../../base/collections/groupBy'
 import type { ChosenLevels, Rubric } from '../../../base/marks/rubrics'
-import { insertion } from '../../../base/sql/insertion'
+import { rowsInsertion } from '../../../base/sql/insertion'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { ASCIIToString } from '../../../base/text/text'
@@ -17,7 +17,6 @@ export interface Category {
 }
 
 const activityId = () => store.get('OfflineActivityId')
-const valuesOf = (element: Element, ...names: string[]) => names.map(name => attributeOf(element, name))
 
 export const deleteOAFromDB = () =>
   ExecArrOfQrys([
@@ -27,7 +26,9 @@ export const deleteOAFromDB = () =>
   ])
 
 export async function readLevelMarks(): Promise<LevelMarks> {
-  const rows = await selectRecords<{ id: string; marks: string }>(sql`select rubricLevelId as id, rubricMarks as marks from RubricsLevelData`)
+  const rows = await selectRecords<{ id: string; marks: string }>(
+    sql`select rubricLevelId as id, rubricMarks as marks from RubricsLevelData`,
+  )
   return new Map(rows.map(({ id, marks }) => [id, marks]))
 }
 
@@ -43,41 +44,40 @@ export function storeRubrics(content: Element, levelMarks: LevelMarks): Promise<
   // Containers have the name of their children, and an empty one may hold a child without attributes.
   const rowsOf = (name: string, key: string) => elementsOf(content, name).filter(element => attributeOf(element, key) !== '')
   const marksOf = (element: Element, level: string) => levelMarks.get(attributeOf(element, level)) ?? '0'
+  const rubrics = rowsOf('rubrics', 'categoryId').map(rubric => ({
+    OfflineActivityId: attributeOf(rubric, 'OfflineActivityId'),
+    categoryId: attributeOf(rubric, 'categoryId'),
+    categoryName: attributeOf(rubric, 'categoryName'),
+    RubricId: attributeOf(rubric, 'rubricsId'),
+    RubricsName: attributeOf(rubric, 'rubricsName'),
+    scheduleid: '',
+    scheduleuserid: store.get('ScheduleUserId'),
+  }))
+  const options = rowsOf('rubricsOptions', 'categoryId').map(option => ({
+    OfflineActivityId: activityId(),
+    categoryId: attributeOf(option, 'categoryId'),
+    RubricId: attributeOf(option, 'rubricsId'),
+    RubricsOptionID: attributeOf(option, 'rubricsOptionId'),
+    RubricsOptionName: `Level(${attributeOf(option, 'rubricsOptionsName')})`,
+    RubricsOptionDescription: attributeOf(option, 'RubricLevelDescription'),
+    RubricsOptionLevelID: '',
+    RubricsOptionLevelName: '',
+    Marks: marksOf(option, 'rubricsOptionId'),
+  }))
+  const choices = rowsOf('teacherEvaluatedRubrics', 'StudentID').map(choice => ({
+    OfflineActivityId: activityId(),
+    categoryId: attributeOf(choice, 'categoryId'),
+    RubricId: attributeOf(choice, 'rubricID'),
+    RubricsOptionSelectedID: attributeOf(choice, 'rubricOption'),
+    StudentID: attributeOf(choice, 'StudentID'),
+    Marks: marksOf(choice, 'rubricOption'),
+  }))
   return ExecArrOfQrys([
-    insertion(
-      'OfflineActivityRubricCategory',
-      ['OfflineActivityId', 'categoryId', 'categoryName', 'RubricId', 'RubricsName', 'scheduleid', 'scheduleuserid'],
-      rowsOf('rubrics', 'categoryId').map(rubric => [
-        ...valuesOf(rubric, 'OfflineActivityId', 'categoryId', 'categoryName', 'rubricsId', 'rubricsName'),
-        '',
-        store.get('ScheduleUserId'),
-      ]),
-    ),
-    insertion(
-      'OfflineActivityRubricOptions',
-      ['OfflineActivityId', 'categoryId', 'RubricId', 'RubricsOptionID', 'RubricsOptionDescription', 'RubricsOptionName', 'Marks'],
-      rowsOf('rubricsOptions', 'categoryId').map(option => [
-        activityId(),
-        ...valuesOf(option, 'categoryId', 'rubricsId', 'rubricsOptionId', 'RubricLevelDescription'),
-        `Level(${attributeOf(option, 'rubricsOptionsName')})`,
-        marksOf(option, 'rubricsOptionId'),
-      ]),
-    ),
-    choiceInsertion(
-      rowsOf('teacherEvaluatedRubrics', 'StudentID').map(choice => [
-        ...valuesOf(choice, 'StudentID', 'categoryId', 'rubricID', 'rubricOption'),
-        marksOf(choice, 'rubricOption'),
-      ]),
-    ),
+    ...rowsInsertion('OfflineActivityRubricCategory', rubrics),
+    ...rowsInsertion('OfflineActivityRubricOptions', options),
+    ...rowsInsertion('OfflineActivityRubricOptionsSelectedStatus', choices),
   ])
 }
-
-const choiceInsertion = (rows: readonly string[][]) =>
-  insertion(
-    'OfflineActivityRubricOptionsSelectedStatus',
-    ['OfflineActivityId', 'StudentID', 'categoryId', 'RubricId', 'RubricsOptionSelectedID', 'Marks'],
-    rows.map(row => [activityId(), ...row]),
-  )
 
 const GRADES: Partial<Record<string, string>> = { 1: 'A+', 2: 'A', 3: 'B', 4: 'C', 5: 'D' }
 
@@ -118,8 +118,16 @@ export async function readChoices(): Promise<(studentId: string) => ChosenLevels
 /** Replaces a student's stored choices. */
 export function updateEvaluation(studentId: string, levels: ChosenLevels, categories: readonly Category[], levelMarks: LevelMarks) {
   const categoryOf = (rubricId: string) => categories.find(({ rubrics }) => rubrics.some(({ id }) => id === rubricId))?.id ?? ''
+  const choices = [...levels].map(([rubricId, levelId]) => ({
+    OfflineActivityId: activityId(),
+    categoryId: categoryOf(rubricId),
+    RubricId: rubricId,
+    RubricsOptionSelectedID: levelId,
+    StudentID: studentId,
+    Marks: levelMarks.get(levelId) ?? '0',
+  }))
   return ExecArrOfQrys([
     sql`delete from OfflineActivityRubricOptionsSelectedStatus where OfflineActivityId = ${activityId()} and StudentID = ${studentId}`,
-    choiceInsertion([...levels].map(([rubricId, id]) => [studentId, categoryOf(rubricId), rubricId, id, levelMarks.get(id) ?? '0'])),
+    ...rowsInsertion('OfflineActivityRubricOptionsSelectedStatus', choices),
   ])
 }

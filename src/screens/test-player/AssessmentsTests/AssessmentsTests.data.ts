@@ -1,7 +1,7 @@
 import { store } from '../../../base/store/store'
 import { xml } from '../../../base/wire/xml'
 import { addMissingTestRows, type TestRow } from '../../../flows/assessments/listedTestRows'
-import { type Entry, requestLists } from '../../../flows/assessments/requestLists'
+import { type Entry, isSet, requestLists } from '../../../flows/assessments/requestLists'
 import type { ListedTest } from '../../../flows/tests/chosenTest'
 import { type AssessmentKind, type Choice, idsOf, PLACEMENT } from './assessmentChoice'
 
@@ -64,8 +64,6 @@ const assessmentOf = (entry: Entry): Assessment => ({
   canBeEvaluated: isSet(entry('isScheduled')),
   isScheduled: isSet(entry('isAssessmentScheduled')),
 })
-
-const isSet = (flag: string) => flag.trim().toLowerCase() === 'true'
 
 const testRowOf = (entry: Entry, kind: AssessmentKind): TestRow => ({
   TestID: entry('assetId'),

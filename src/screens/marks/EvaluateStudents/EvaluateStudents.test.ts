@@ -1,0 +1,97 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { setSchoolFaults, toasts } from '../../../testing/device'
+import { answerWith, goOffline, pick, pickedEntries, picker } from '../../../testing/listPages'
+import { chooseUnitTest, studentRows } from '../../../testing/paperAssessment'
+import {
+  alerts,
+  answerLeaveQuestion,
+  field,
+  open,
+  openedPages,
+  pageReady,
+  requests,
+  resetDevice,
+  spies,
+  tap,
+} from '../../../testing/screen'
+
+beforeEach(resetDevice)
+
+const scoreOf = (name: string) => field(`Score of ${name}`)
+const tab = (name: string) => page.getByRole('tab', { name })
+const sentTotals = () =>
+  [
+    ...requests('<UpdateFASAMarksStudentWise ')
+      .join()
+      .matchAll(/scheduleUserId="(\d+)".*?isClearQuestionWiseScore="(\d)"/g),
+  ].map(([, id, clears]) => `${id} ${clears}`)
+
+async function openTotals(subject: 'Mathematics' | 'Science', selectedSectionId = '') {
+  await chooseUnitTest(subject)
+  await open('EvaluateStudents', { keys: { selectedSectionId } })
+  await tab('Studentwise').click()
+  await expect.element(tab('Studentwise')).toHaveAttribute('aria-selected', 'true')
+}
+
+test('a section that has not started gives way to the first that has', async () => {
+  await openTotals('Mathematics', '17902')
+  expect([picker('Section').element().textContent.trim(), localStorage.selectedSectionId]).toEqual(['A', '17901'])
+})
+
+test('without a started section no students are asked for', async () => {
+  await chooseUnitTest('Mathematics')
+  answerWith('GetClassAndSectionsForScheduleTest', '{"classAndSections":[{"sectionId":"1","isTestStarted":"false"}]}')
+  await open('EvaluateStudents')
+  await expect.element(picker('Section')).toBeDisabled()
+  expect([requests('GetFASAForStudent'), toasts()]).toEqual([[], []])
+})
+
+test('sends typed, unlocked and locked totals, but no empty ones', async () => {
+  await openTotals('Mathematics')
+  await expect.element(scoreOf('Ananya Iyer')).toBeDisabled()
+  await tap('Edit the score of Ananya Iyer')
+  await scoreOf('Ananya Iyer').fill('3')
+  await scoreOf('Zoya Ansari').fill('2.5')
+  await tap('Save')
+  await expect.poll(alerts).toEqual(['Studentwise marks updated successfully'])
+  await pageReady()
+  expect(sentTotals()).toEqual(['851101 1', '851102 0', '851107 0'])
+  await expect.element(scoreOf('Zoya Ansari')).toHaveValue('2.5')
+  await expect.element(scoreOf("Rohan D'Souza")).toBeDisabled()
+})
+
+test('what is no number is not sent', async () => {
+  await openTotals('Mathematics')
+  await scoreOf('Zoya Ansari').fill('1.2.3')
+  await tap('Save')
+  await expect.poll(alerts).toEqual(['Zoya Ansari: Please Enter valid marks.'])
+  expect(sentTotals()).toEqual([])
+})
+
+test('a typed total outlasts a cancelled switch, a refused one, and Exit', async () => {
+  await openTotals('Mathematics')
+  await scoreOf('Zoya Ansari').fill('4')
+  await setSchoolFaults([{ fault: 'marksRefused', scheduleUserId: '851107' }])
+  spies.confirm.mockResolvedValueOnce(1)
+  await tab('Questionwise').click()
+  await tab('Questionwise').click()
+  await expect.poll(toasts).toEqual(['Server error, please try again later.'])
+  await tap('Exit')
+  await answerLeaveQuestion('Stay')
+  await expect.element(scoreOf('Zoya Ansari')).toHaveValue('4')
+  expect(openedPages()).toEqual([])
+})
+
+test('a change of section saves first, and offline puts the picker back', async () => {
+  await openTotals('Science', '17901')
+  await scoreOf('Vikram Shetty').fill('4')
+  await pick('Section', 'B')
+  await answerLeaveQuestion('Save')
+  await expect.poll(studentRows).toHaveLength(60)
+  expect(sentTotals()).toContain('851408 0')
+  goOffline()
+  await pick('Section', 'A')
+  await expect.poll(toasts).toContain('No network connection please try again later')
+  expect([pickedEntries(), localStorage.selectedSectionId, studentRows().length]).toEqual([['B'], '17902', 60])
+})

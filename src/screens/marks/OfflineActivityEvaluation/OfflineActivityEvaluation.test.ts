@@ -1,0 +1,155 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { sql } from '../../../base/sql/sql'
+import { selectRecords } from '../../../database/access'
+import { setSchoolFaults, toasts } from '../../../testing/device'
+import { goOffline, pick } from '../../../testing/listPages'
+import {
+  alerts,
+  answerLeaveQuestion,
+  button,
+  expectOpened,
+  field,
+  headings,
+  open,
+  openedPages,
+  pageReady,
+  requests,
+  resetDevice,
+  tap,
+} from '../../../testing/screen'
+import { withLevel } from './runningTotal'
+
+beforeEach(resetDevice)
+
+const byScore = { OfflineActivityId: '8301', EvaluationType: '0', subjectId: 1701100, planclasid: 1701 }
+const byRubrics = { OfflineActivityId: '8302', EvaluationType: '1', subjectId: 1702100, planclasid: 1702 }
+
+function openObservation(keys: typeof byScore, firstScore = '') {
+  const { OfflineActivityId } = keys
+  const row = (place: string, UserFullName: string, MarksSecured: string) => ({
+    OfflineActivityId,
+    StudentID: `17901${place}`,
+    ScheduleUserID: OfflineActivityId + place,
+    UserFullName,
+    MarksSecured,
+    TotMarks: keys === byScore ? '10.00' : '20.00',
+  })
+  return open('OfflineActivityEvaluation', {
+    keys: { UserID: 501, ClassSectionId: 17901, AssetName: 'Angles', ...keys },
+    tables: { OfflineActivityReportUserDetails: [row('02', 'Rohan D&#39;Souza', '20.00'), row('05', 'kabir khan', firstScore)] },
+  })
+}
+
+const cards = () => [...document.querySelectorAll('.observation li')].map(card => card.textContent.trim())
+const storedRow = async () =>
+  (await selectRecords(sql`select MarksSecured, Remarks from OfflineActivityReportUserDetails where StudentID = '1790105'`))[0]
+const level = (rubric: string, name: string) => page.getByRole('radiogroup', { name: rubric }).getByRole('radio', { name })
+
+async function fillIn(score: string, remarks: string) {
+  await field('Score').fill(score)
+  await field('Remarks').fill(remarks)
+}
+
+describe('by score', () => {
+  test('saves on the way to the next student, and shows the score as typed on return', async () => {
+    await openObservation(byScore)
+    expect(cards()[0]).toBe('kabir khan Score --/10.00')
+    await fillIn('7.5', "It's neat. शाबाश")
+    await tap(/^Rohan D'Souza/)
+    await answerLeaveQuestion('Save')
+    await expect.element(field('Score')).toHaveValue('20.00')
+    expect(await storedRow()).toEqual({ MarksSecured: '7.5', Remarks: 'It&#39;s neat. शाबाश' })
+    await tap('kabir khan Score 7.50/10.00')
+    await expect.element(field('Score')).toHaveValue('7.5')
+  })
+
+  test.each([
+    ['', '', ['Enter Score', 'Enter Remarks']],
+    ['1.2.3', 'Good', ['Please Enter valid marks.']],
+    ['10.5', 'Good', ['Cannot enter more than maximum marks', 'Enter Score']],
+  ])('refuses the score "%s" with remarks "%s"', async (score, remarks, messages) => {
+    await openObservation(byScore)
+    await fillIn(score, remarks)
+    await tap('Save')
+    await expect.poll(() => [...alerts(), ...toasts()]).toEqual(messages)
+    expect(requests('EditReMarkss')).toEqual([])
+  })
+
+  test.each([
+    ['no network', goOffline, 'No network.. No data saved'],
+    [
+      'a refusal',
+      () => setSchoolFaults([{ fault: 'marksRefused', scheduleUserId: '830105' }]),
+      'Marks/Remarks is not updated, Please try after some time',
+    ],
+  ])('Exit stays with the input after %s, until it is discarded', async (_, goWrong, message) => {
+    await openObservation(byScore)
+    await fillIn('-1', 'Absent')
+    await goWrong()
+    await tap('Exit')
+    await answerLeaveQuestion('Save')
+    await expect.poll(toasts).toContain(message)
+    await pageReady()
+    await expect.element(field('Score')).toHaveValue('-1')
+    expect([openedPages(), await storedRow()]).toEqual([[], { MarksSecured: '', Remarks: null }])
+    await tap('Exit')
+    await answerLeaveQuestion('Discard')
+    await expectOpened('AssignedDataDetails')
+  })
+})
+
+describe('by rubrics', () => {
+  test('sends the levels of all categories and their total, and finds them again without fetching the level list', async () => {
+    await openObservation(byRubrics)
+    await level('Protective clothing', 'Level 1 (A+)').click()
+    await level('Protective clothing', 'Level 4 (C)').click()
+    await pick('Category', 'Teamwork')
+    expect(headings()).toContain('No levels to choose from')
+    await pick('Category', 'At the bench')
+    await level('Clearing up', 'Level 2 (A)').click()
+    expect(cards()[0]).toBe('kabir khan Score 6.00/20.00')
+    await field('Remarks').fill('Careful')
+    await tap('Save')
+    await expect.poll(toasts).toEqual(['Rubrics/Remarks saved successfully'])
+    expect(requests('<Gradings>')[0]).toContain('<Rubrics id="711" selectedgradeid="4"/><Rubrics id="722" selectedgradeid="2"/>')
+
+    await open('OfflineActivityEvaluation')
+    await expect.element(level('Protective clothing', 'Level 4 (C)')).toBeChecked()
+    await tap(/^Rohan/)
+    await expect.element(level('Protective clothing', 'Level 1 (A+)')).toBeChecked()
+    expect(requests('RubricLevelMarks')).toHaveLength(1)
+  })
+
+  test('saving only remarks keeps the fraction of a score', async () => {
+    await openObservation(byRubrics, '7.50')
+    await field('Remarks').fill('Careful')
+    await tap('Save')
+    await expect.poll(storedRow).toEqual({ MarksSecured: '7.50', Remarks: 'Careful' })
+  })
+
+  test('refused levels stay on the page, and no score is sent', async () => {
+    await openObservation(byRubrics)
+    await setSchoolFaults([{ fault: 'marksRefused', scheduleUserId: '830205' }])
+    await level('Protective clothing', 'Level 3 (B)').click()
+    await field('Remarks').fill('Careful')
+    await tap('Save')
+    await expect.poll(toasts).toEqual(['Assignment was not graded, Please try again after some time'])
+    await expect.element(level('Protective clothing', 'Level 3 (B)')).toBeChecked()
+    expect(requests('EditReMarkss')).toEqual([])
+  })
+
+  test('the pop-up steps through the descriptions', async () => {
+    await openObservation(byRubrics)
+    await tap('About Protective clothing')
+    await expect.element(button('Previous level')).toBeDisabled()
+    await tap('Next level')
+    await expect.element(page.getByRole('dialog')).toHaveTextContent(/Level 2 \(A\).*Nearly always/)
+  })
+
+  test('a total below zero becomes the sum of the levels', () => {
+    const marks = new Map(Object.entries({ 1: '5', 4: '2.5', 5: '1' }))
+    const evaluation = { score: '1.00', remarks: '', levels: new Map(Object.entries({ a: '1', b: '4', c: 'unknown' })) }
+    expect(withLevel(evaluation, 'a', '5', marks).score).toBe('3.00')
+  })
+})
