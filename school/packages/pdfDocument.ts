@@ -1,8 +1,16 @@
+/** A drawing as wide as the text, in PDF operators. Its origin is its bottom left corner. */
+export interface Figure {
+  height: number
+  operators: string
+}
+
 interface Sheet {
   heading: string
   subheading: string
   /** A colour like "#1e3a8a". */
   colour: string
+  /** Stands above the paragraphs. */
+  figure?: Figure
   paragraphs: readonly string[]
   /** How many ruled lines follow each paragraph. */
   answerLines: number
@@ -10,12 +18,17 @@ interface Sheet {
 
 const LEFT = 56
 const RIGHT = 539
+export const FIGURE_WIDTH = RIGHT - LEFT
 const CHARACTERS_PER_LINE = 74
 
 /** Writes a PDF of one A4 page. It uses a standard font, so characters outside Latin-1 are left out. */
-export function pdfDocument({ heading, subheading, colour, paragraphs, answerLines }: Sheet): Uint8Array {
+export function pdfDocument({ heading, subheading, colour, figure, paragraphs, answerLines }: Sheet): Uint8Array {
   const drawing = [`${rgb(colour)} rg 0 822 595 20 re f 0.35 g`, text(subheading, 11, 780), '0.1 g 0.75 G', text(heading, 22, 750)]
   let y = 720
+  if (figure) {
+    y -= figure.height
+    drawing.push(`q 1 0 0 1 ${LEFT} ${y} cm 0 0 ${FIGURE_WIDTH} ${figure.height} re W n`, figure.operators, 'Q')
+  }
   for (const paragraph of paragraphs) {
     y -= 22
     for (const line of wrapped(paragraph)) {
@@ -30,12 +43,12 @@ export function pdfDocument({ heading, subheading, colour, paragraphs, answerLin
   return pdfFile(drawing.join('\n'))
 }
 
-const rgb = (colour: string) => [1, 3, 5].map(at => (Number.parseInt(colour.slice(at, at + 2), 16) / 255).toFixed(2)).join(' ')
+export const rgb = (colour: string) => [1, 3, 5].map(at => (Number.parseInt(colour.slice(at, at + 2), 16) / 255).toFixed(2)).join(' ')
 
 const wrapped = (paragraph: string) => paragraph.match(new RegExp(`\\S.{0,${CHARACTERS_PER_LINE - 1}}(?=\\s|$)`, 'g')) ?? []
 
-const text = (line: string, size: number, y: number) =>
-  `BT /F1 ${size} Tf ${LEFT} ${y} Td (${line.replace(/[^ -ÿ]/g, '').replace(/[\\()]/g, '\\$&')}) Tj ET`
+export const text = (line: string, size: number, y: number, x = LEFT) =>
+  `BT /F1 ${size} Tf ${x} ${y} Td (${line.replace(/[^ -ÿ]/g, '').replace(/[\\()]/g, '\\$&')}) Tj ET`
 
 function pdfFile(drawing: string): Uint8Array {
   const objects = [
