@@ -21,12 +21,18 @@ interface Order {
   isPreloaded: boolean
   repository: string
   folderInside: string
+  isCancelled?: boolean
 }
 
 const running = new Set<Order>()
 
 /** The asset ids of the packages that are being downloaded. */
 export const runningDownloads = () => [...running].map(({ assetId }) => assetId)
+
+/** Stops the asset's downloads that have not reached the file worker yet. */
+export function cancelStartingDownloads(assetId: string): void {
+  for (const order of running) if (order.assetId === assetId) order.isCancelled = true
+}
 
 /** Downloads a resource or learning tool, records the outcome in the database, and notifies the current page. */
 export async function downloadResource(address: string, requestKey: KeyList, userId: string): Promise<void> {
@@ -59,6 +65,7 @@ async function fetchFiles(address: string, order: Order): Promise<string[]> {
   // Named after the asset, so that a new download takes the place of the old one.
   const { zip, resource, sharedResource } = downloadPathsOf(DOWNLOAD_PATH, order.assetId)
   const isShared = await isSharedByColleague(order)
+  if (order.isCancelled) throw new Error(CANCELLED)
   const { folder, basePath } = order.isPreloaded && !isShared ? inRepository(order) : inOwnFolder(isShared ? sharedResource : resource)
   const files = await download({ address, zip, folder, keepsZip: false }, { key: order.assetId })
   if (!files.length) throw new Error('The package holds no files.')

@@ -158,6 +158,17 @@ describe('a download', () => {
     },
   )
 
+  test('that is cancelled just as the device receives it stores nothing', async () => {
+    const film = await listed(FILM)
+    const start = services.Downloader.downloadFile
+    vi.spyOn(services.Downloader, 'downloadFile').mockImplementationOnce(args => {
+      const download = start(args)
+      void services.WS1.cancel([film.assetId])
+      return download
+    })
+    expect([await SharedResourcesClick(film), await states(), toasts()]).toEqual(['stopped', [0], []])
+  })
+
   test('that is cancelled on iOS discards the late reply', async () => {
     setSettings({ platform: 'ios' })
     const post = services.Downloader.PostWebService
