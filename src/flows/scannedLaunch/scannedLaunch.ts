@@ -1,5 +1,6 @@
 import { isIos } from '../../base/settings/settings'
 import { store } from '../../base/store/store'
+import { SERVER_ERROR } from '../../base/text/messages'
 import { busy, showBusyMessage } from '../../frame/lifecycle/busy'
 import { toastFailure } from '../../frame/lifecycle/failures'
 import { redirect } from '../../frame/navigation/navigation'
@@ -101,6 +102,6 @@ export async function closeOffline(): Promise<void> {
 
 function closeAfterServerError(): void {
   clearScannedLaunch()
-  CustomMessage('Server error, please try again later.')
+  CustomMessage(SERVER_ERROR)
   setTimeout(closeApplication, CLOSE_AFTER_SERVER_ERROR_MS)
 }
