@@ -3,7 +3,7 @@ import { expect, test } from './teacher'
 test.describe('in class VII', () => {
   test.use({ classOnDevice: 'VII' })
 
-  test('a teacher downloads a chapter and opens it without a network', async ({ teacher, page, context }) => {
+  test('a teacher downloads a chapter and opens it offline; its usage follows with the network', async ({ teacher, page, context }) => {
     const { resources } = teacher
     const [film, picture, activity] = ['A leaf is a kitchen', 'Inside the kitchen of a leaf', 'Build a leaf']
     await resources.opensListOf('Science')
@@ -22,6 +22,10 @@ test.describe('in class VII', () => {
     await resources.picks('2. Heat')
     await resources.taps('Reading a thermometer')
     await teacher.reads('No network connection please try again later')
+
+    const usage = page.waitForRequest(request => request.postData()?.includes('<ContentUsageTimeHistorys>') ?? false)
+    await context.setOffline(false)
+    expect((await usage).postData()?.match(/(?<=assetName=")[^"]*/g)).toEqual([film, picture, activity])
   })
 
   test('a teacher cancels a download, begins it again, and opens documents', async ({ teacher }) => {

@@ -2,6 +2,7 @@ import '../ui/theme/base.css'
 import './shell/device.css'
 import { loadSettings } from '../base/settings/settings'
 import { openDatabase } from './database/client'
+import { uploadWaitingContentUsage } from './network/contentUsageUpload'
 import { disableBackKey, guardHistoryOnTouch } from './shell/backKey'
 import { connect } from './shell/bridge'
 import { reportForegroundReturns } from './shell/foreground'
@@ -29,6 +30,7 @@ async function openApp(): Promise<void> {
   reportForegroundReturns()
   listenToPartners()
   uploadWhenNetworkReturns()
+  addEventListener('online', uploadWaitingContentUsage)
   void requestPersistentStorage()
 }
 

@@ -1,8 +1,11 @@
 import type { Row } from '../../base/schema/schema'
 import { sql } from '../../base/sql/sql'
+import { store } from '../../base/store/store'
 import { ASCIIToString } from '../../base/text/text'
 import { xml } from '../../base/wire/xml'
+import { keyedQueue } from '../concurrency/keyedQueue'
 import { transaction } from '../database/client'
+import { storedValue } from '../storage/storedValues'
 import { sendOperation } from './transport'
 
 /** A usage record with the names that the platform wants to hear. They are all null if its resource is unknown. */
@@ -17,8 +20,23 @@ interface Interval {
   trackingEndTime?: string
 }
 
+/** Overlapping uploads would send the same records twice. */
+const inTurn = keyedQueue()
+
+export const queueContentUsageUpload = (userId: string, classSectionId: string) =>
+  inTurn(userId, () => sendContentUsage(userId, classSectionId))
+
+/** Sends the usage that the signed-in teacher has recorded without a network. Never rejects. */
+export async function uploadWaitingContentUsage(): Promise<void> {
+  const login = storedValue('login')
+  if (!login?.isSignedIn) return
+  await queueContentUsageUpload(login.userId, store.get('ClassSectionId')).catch(error =>
+    console.warn('Content usage was not sent.', error),
+  )
+}
+
 /** Sends the teacher's content usage and deletes it on success, together with the records that match no resource. */
-export async function sendContentUsage(userId: string, classSectionId: string): Promise<void> {
+async function sendContentUsage(userId: string, classSectionId: string): Promise<void> {
   if (!navigator.onLine) return
   const records = await selectUsage(userId, classSectionId)
   const histories = records

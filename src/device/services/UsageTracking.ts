@@ -2,22 +2,17 @@ import type { Row } from '../../base/schema/schema'
 import { sql } from '../../base/sql/sql'
 import { xml } from '../../base/wire/xml'
 import type { Services } from '../../plugin/services'
+import { keyedQueue } from '../concurrency/keyedQueue'
 import { transaction } from '../database/client'
-import { sendContentUsage } from '../network/contentUsageUpload'
+import { queueContentUsageUpload } from '../network/contentUsageUpload'
 import { sendOperation } from '../network/transport'
 
 /** Serialises uploads; overlapping ones would send the same records twice. */
-let lastUpload = Promise.resolve()
+const inTurn = keyedQueue()
 
 export const UsageTracking: Services['UsageTracking'] = {
-  upload: ([userId, organizationId]) => enqueue(() => sendRecords(userId, organizationId)),
-  uploadContentUsage: ([userId, classSectionId]) => enqueue(() => sendContentUsage(userId, classSectionId)),
-}
-
-function enqueue(upload: () => Promise<void>): Promise<void> {
-  const next = lastUpload.then(upload)
-  lastUpload = next.catch(() => {})
-  return next
+  upload: ([userId, organizationId]) => inTurn(userId, () => sendRecords(userId, organizationId)),
+  uploadContentUsage: ([userId, classSectionId]) => queueContentUsageUpload(userId, classSectionId),
 }
 
 async function sendRecords(userId: string, organizationId: string): Promise<void> {

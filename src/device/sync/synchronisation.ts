@@ -2,6 +2,7 @@ import { sql } from '../../base/sql/sql'
 import type { SyncArgs, SyncCategory } from '../../plugin/synchronisation'
 import { uploadBookProgress } from '../books/progressUpload'
 import { transaction } from '../database/client'
+import { uploadWaitingContentUsage } from '../network/contentUsageUpload'
 import { callScreen, callScreenWhenReady } from '../shell/screens'
 import { removeValue, storeValue } from '../storage/storedValues'
 import { uploadInBackground } from '../uploader/uploader'
@@ -74,6 +75,7 @@ async function runSynchronisation(run: Run): Promise<void> {
   }
   removeValue('accountEvent')
   void uploadInBackground()
+  void uploadWaitingContentUsage()
   if (run.reportsToPage) await callScreenWhenReady('syncCompleted')
 }
 
