@@ -10,9 +10,8 @@ test('a teacher looks through all types of questions, marks essays, writes remar
   const { hub, review, screen } = teacher
   await hub.lists('Science')
   await hub.opens(TEST, 'ManageTestScheduleUser')
-  await expect(hub.student('Zoya Ansari')).toContainText('Fail')
+  await expect(hub.student('Zoya Ansari')).toContainText('7.50/35.50')
   await review.opens('Zoya Ansari')
-  const before = await review.total()
 
   for (let number = 1; number <= 13; number++) {
     await expect(screen.locator('#questionNum')).toHaveText(String(number))
@@ -35,9 +34,25 @@ test('a teacher looks through all types of questions, marks essays, writes remar
 
   await teacher.button('Exit').tap()
   await teacher.standsOn('ManageTestScheduleUser')
+  await expect(hub.student('Zoya Ansari')).toContainText('20.00/35.50')
+  await teacher.opensPage('TestDetailReport', { keys: { testAction: 'report' } })
   await expect(hub.student('Zoya Ansari')).toContainText('Pass')
-  await review.opens('Zoya Ansari')
-  expect(await review.total()).toBe(before + 12.5)
+})
+
+test('a practice test is reviewed attempt by attempt', async ({ teacher }) => {
+  const { hub, screen } = teacher
+  await hub.lists('Mathematics')
+  await hub.opens('Practice: Integers and Fractions', 'ManageTestScheduleUser')
+  await teacher.button('Attempts: Ananya Iyer').tap()
+  await teacher.standsOn('PractiseTestAttemptsDetailPage')
+  const lastAttempt = screen.getByRole('row').last()
+  const rowText = await lastAttempt.textContent()
+  await lastAttempt.getByRole('button').tap()
+  await teacher.standsOn('Review')
+  expect(rowText).toContain(await screen.locator('#MarksObtained').textContent())
+  await expect(screen.getByRole('tab')).toHaveText(['Review', 'Remarks'])
+  await teacher.button('Exit').tap()
+  await teacher.standsOn('PractiseTestAttemptsDetailPage')
 })
 
 test('marks and remarks survive a lost network, the hub and a restart, and then reach the school', async ({ teacher, page, context }) => {

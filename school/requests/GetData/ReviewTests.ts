@@ -20,9 +20,14 @@ export default handler({ reads }, ({ userid, ScheduleUserId }, school) => {
     const { text, marks, wordCount } = answerTo(question, attempt.entry, school.now)
     return xml`<Question QID="${question.id}" MaxMarks="${question.marks}" NoOfWordsAllowed="${question.wordLimit}"
       NoOfWordsInAnswer="${wordCount}" ObtainedMarks="${marks}">
-      <QuestionText>${withoutTags(question.text)}</QuestionText><AnswerText>${text}</AnswerText></Question>`
+      <QuestionText>${withoutTags(question.text)}</QuestionText><AnswerText>${withoutTags(text)}</AnswerText></Question>`
   })
   return zip(xml`<Questions>${questions}</Questions>`)
 })
 
-const withoutTags = (markup: string) => markup.replace(/<.*?>/gs, '').replace(/\s+/g, ' ').trim()
+const withoutTags = (markup: string) =>
+  markup
+    .replaceAll('</p>', ' ')
+    .replace(/<script>.*?<\/script>|<.*?>/gs, '')
+    .replace(/\s+/g, ' ')
+    .trim()

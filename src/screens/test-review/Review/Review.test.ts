@@ -93,7 +93,12 @@ describe('saving', () => {
     expect(toasts()).toEqual(['Marks/Remarks updated successfully for Zoya Ansari'])
     expect(text('MarksObtained')).toBe(total.toFixed(2))
     expect(await resultAtSchool(ZOYA)).toEqual({ total, remarks: `It's <good> & "अच्छा".` })
-    expect(await resultOnDevice(ZOYA)).toMatchObject({ MarksSecured: String(total), UploadedStatus: '1', RemarksWaiting: 0 })
+    expect(await resultOnDevice(ZOYA)).toMatchObject({
+      MarksSecured: String(total),
+      ResultStat: 'P',
+      UploadedStatus: '1',
+      RemarksWaiting: 0,
+    })
   })
 
   test('a lone point counts as 0', async () => {

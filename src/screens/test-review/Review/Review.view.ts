@@ -72,7 +72,7 @@ function studentCard({ total, attempt: { result } }: AttemptReview, { studentNam
       ${students && arrow('prevUserButtonImg', 'Previous student', PREVIOUS, students)}
       <hgroup aria-live="polite">
         <h2 id="StudentName"><span class="visually-hidden">Student name: </span>${studentName}</h2>
-        <p id="DateTaken">${submittedAt === undefined ? nothing : `Submitted date: ${formatDate(submittedAt, 'd NNN yyyy, hh:mm a')}`}</p>
+        <p id="DateTaken">${submittedAt === undefined ? nothing : html`Submitted date: <span>${formatDate(submittedAt, 'd NNN yyyy, hh:mm a')}</span>`}</p>
       </hgroup>
       ${students && arrow('nextUserButtonImg', 'Next student', NEXT, students)}
       <div class="totals">
@@ -113,12 +113,11 @@ const panes: Record<Tab, (review: AttemptReview, props: Props) => unknown> = {
     essay &&
     html`
       <section id="two" class="card" role="tabpanel" aria-labelledby="evaluateTab">
-        <header>${questionNumber(essayIndex, essays.length)}</header>
+        <header>${questionNumber(essayIndex, essays.length)}<p>${maximum(essay)}</p></header>
         ${essay.drawForReview(essay.answer, media)}
         <p hidden>Words limit: <span id="wordLimit">${essay.wordLimit}</span> Words in answer: <span id="wordCount">${essay.wordCount}</span></p>
         <div class="marking" @focusin=${selectText}>
-          ${maximum(essay)}
-          ${marksField({ id: fieldIds.marks, label: 'Marks obtained:', rule: reviewMarksRule, maximum: essay.maximum, value: marks, onChange: typeMarks, onProblem: warn })}
+          ${marksField({ id: fieldIds.marks, label: 'Marks obtained:', rule: reviewMarksRule, maximum: essay.maximum, suffix: `/ ${twoDecimals(essay.maximum)}`, value: marks, onChange: typeMarks, onProblem: warn })}
         </div>
       </section>`,
 
