@@ -36,7 +36,7 @@ test('a teacher looks through all types of questions, marks essays, writes remar
   await teacher.standsOn('ManageTestScheduleUser')
   await expect(hub.student('Zoya Ansari')).toContainText('20.00/35.50')
   await teacher.opensPage('TestDetailReport', { keys: { testAction: 'report' } })
-  await expect(hub.student('Zoya Ansari')).toContainText('Pass')
+  await expect(hub.student('Zoya Ansari')).toContainText('PASS')
 })
 
 test('a practice test is reviewed attempt by attempt', async ({ teacher }) => {
