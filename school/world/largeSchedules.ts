@@ -18,14 +18,21 @@ const VII_A = '17901'
 const ENGLISH = '1701'
 const MATHEMATICS = '1703'
 const SCIENCE = '1704'
+const SOCIAL_STUDIES = '1705'
 
-/** Sections of 60. VII-A has 150 tests in Mathematics, and 150 schedules of all kinds and 500 activities in Science. */
+/**
+ * Sections of 60. VII-A has 150 tests in Mathematics, 150 schedules of all kinds and 500 activities in Science, and 500
+ * assignments in Social Studies.
+ */
 export function largeScheduledWork(classes: readonly SchoolClass[]): Pick<World, 'rosters' | 'activities' | 'scheduleSeeds'> {
   const rosters = classes
     .flatMap(({ sections }) => sections)
     .map(({ id }, index) => roster(id, studentNames(SECTION_SIZE, index * 17), evenGroups(GROUP_NAMES, SECTION_SIZE)))
   const chaptersOf = (planId: string) => classes.flatMap(({ subjects }) => subjects).find(({ id }) => id === planId)?.chapters ?? []
-  const activities = activitiesFor(classes, { [SCIENCE]: repeated(chaptersOf(SCIENCE), 485).map(activityDraft) })
+  const activities = activitiesFor(classes, {
+    [SCIENCE]: repeated(chaptersOf(SCIENCE), 485).map(activityDraft),
+    [SOCIAL_STUDIES]: repeated(chaptersOf(SOCIAL_STUDIES), 485).map(assignmentDraft),
+  })
   const students = rosters.find(({ sectionId }) => sectionId === VII_A)?.students.slice(0, STUDENTS_IN_A_SCHEDULE) ?? []
 
   const seeds = (planId: string, itemsOf: (chapter: Chapter) => Item[]): ScheduleSeed[] => {
@@ -56,10 +63,14 @@ export function largeScheduledWork(classes: readonly SchoolClass[]): Pick<World,
   }
 }
 
-const activityDraft = ({ id, title }: Chapter, index: number) => ({
+const assignmentDraft = ({ id, title }: Chapter, index: number) => ({
   title: `Task ${index + 1}: ${title}`,
   description: `Work on "${title}" with a partner.`,
   chapterIds: [id],
+})
+
+const activityDraft = (chapter: Chapter, index: number) => ({
+  ...assignmentDraft(chapter, index),
   ...[{}, LAB, {}, OBSERVATION][index % 4],
 })
 

@@ -78,6 +78,14 @@ export interface Pages {
   PreviewLesson: NoInput
   /** Publishes the reports of a placement test. */
   PublishPT: NoInput
+  /** The older page that assigns one asset to students. */
+  Adduser: NoInput
+  /** The schedules of one asset. */
+  ManageTest: NoInput
+  /** Changes the students of a test schedule. */
+  ManageAddUser: NoInput
+  PreviewLesson: NoInput
+  PreviewLabActivity: NoInput
   // Settings and information
   /** The settings. */
   Version: NoInput

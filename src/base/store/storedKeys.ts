@@ -1,6 +1,7 @@
 import type { AccountKeys } from './keys/accountKeys'
 import type { AssignKeys } from './keys/assignKeys'
 import type { BookKeys } from './keys/bookKeys'
+import type { CatalogueKeys } from './keys/catalogueKeys'
 import type { ClassKeys } from './keys/classKeys'
 import type { ContentListKeys } from './keys/contentListKeys'
 import type { DashboardKeys } from './keys/dashboardKeys'
@@ -20,6 +21,7 @@ export interface StoredKeys
   extends AccountKeys,
     BookKeys,
     AssignKeys,
+    CatalogueKeys,
     ClassKeys,
     ContentListKeys,
     DashboardKeys,

@@ -1,4 +1,5 @@
 import { html, nothing, render } from 'lit-html'
+import { isZORVThemeRequired } from '../../base/settings/configuration'
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import {
@@ -62,7 +63,11 @@ const menuView = ({ sync, isReduced }: Header, lastSyncTime: string) => html`
     <footer>Last Sync Time<strong>${lastSyncTime}</strong></footer>
   </div>`
 
+/** Pages that only the classic theme leads to. */
+const classicLinks = () => [link('assignWork', 'send', 'Assign Work')]
+
 const linksToModules = () => [
+  isZORVThemeRequired ? nothing : classicLinks(),
   link('learningTools', 'globe', 'Learning Tools'),
   link('assessments', 'checklist', 'Assessments'),
   link('onlineClassroom', 'screen', 'Online Classroom'),

@@ -20,6 +20,7 @@ const destinations = {
   home: { page: 'DashboardNew' },
   notifications: { page: 'notification', needsNetwork: true },
   profile: { page: 'Profile', returnKey: 'profilePreviousPage' },
+  assignWork: { page: 'TopicCurriculumPrompt' },
   learningTools: { page: 'LearningTools' },
   assessments: { page: 'AssessmentsTests', needsNetwork: true, prepare: choosePlacementTests },
   onlineClassroom: { page: 'VirtualClassroom', needsNetwork: true },

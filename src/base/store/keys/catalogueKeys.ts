@@ -1,0 +1,20 @@
+export interface CatalogueKeys {
+  // The list of a subject's assets
+  /** The kind of work followed by "ReportTab", for the page that lists an asset's schedules. */
+  ReportSelectionVal: string
+  assetAssignedType: 'all' | '.assignedTopic' | '.unAssignedTopic'
+  createdByClassName: 'all' | 'Shared' | 'Pedagogist' | 'Me'
+  /** "1" after an assessment was assigned, whose schedule is not stored. */
+  RefreshRequired: string
+  typeOfAction: 'Manage'
+
+  // The test schedule whose students are changed. Dates are in the database's format.
+  scheduleId: string
+  TestStartDate: string
+  TestEndDate: string
+  AssignedOn: string
+  /** How many minutes after the start students may still be added. */
+  AddUserExpiryTime: string
+  /** What `checkForAddUserCondition` gave when the list of schedules was drawn. */
+  conditionToAddUsers: string
+}

@@ -1,0 +1,28 @@
+import { ShownFailure } from '../../base/failure'
+import { store } from '../../base/store/store'
+import { xml } from '../../base/wire/xml'
+import { sendGeneralWebServiceRequest } from '../../webservice/request'
+import { hndlWSResp, RefusedReply, zippedReplyOptions } from '../../webservice/zip'
+import { fetchSchedules } from '../reports/fetchSchedules'
+import { catalogueKinds, type SectionSubject, type WorkType } from './catalogueKinds'
+import { parseAndInsertIntoDB } from './storeCatalogue'
+
+/**
+ * Fetches and stores a subject's chapters and its assets of one kind, and then the schedules of that kind. A failure leaves
+ * the tables as they were and ends the fetch; the caller draws from them either way.
+ */
+export async function sendCompleteWSRequest(subject: SectionSubject, type: WorkType, exceptionMessage?: string): Promise<void> {
+  try {
+    const reply = await sendWSForTopicAndCurric(subject, type)
+    await parseAndInsertIntoDB(await hndlWSResp(reply, { ...zippedReplyOptions, exceptionMessage }), subject, type)
+  } catch (error) {
+    if (error instanceof ShownFailure || error instanceof RefusedReply) return
+    throw error
+  }
+  await fetchSchedules(subject, { extent: 'all', kind: catalogueKinds[type].reportKind }, { exceptionMessage })
+}
+
+const sendWSForTopicAndCurric = ({ classSectionId, subjectId }: SectionSubject, type: WorkType) =>
+  sendGeneralWebServiceRequest(
+    xml`<GetAssets><GetAsset Type="${type}" UserId="${store.get('UserID')}" ClassSectionId="${classSectionId}" SubjectId="${subjectId}"/></GetAssets>`,
+  )

@@ -1,0 +1,83 @@
+import { store } from '../../../base/store/store'
+import { isWorkType, type WorkType } from '../../../flows/catalogue/catalogueKinds'
+import { sendCompleteWSRequest } from '../../../flows/catalogue/fetchCatalogue'
+import { catalogueChapters, hasCatalogue } from '../../../flows/catalogue/storedCatalogue'
+import { chosenSubject, loadSubjectChoice, pickSection, pickSubject } from '../../../flows/catalogue/subjectChoice'
+import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
+import { draw, page } from '../../../frame/lifecycle/page'
+import { redirect } from '../../../frame/navigation/navigation'
+import type { SubjectChoice } from '../../../ui/forms/subjectSelectors'
+import { ALL_CHAPTERS, type ChapterEntry } from '../../../ui/lists/chapterColumn'
+import { assignAsset, manageAsset, previewAsset } from './assetActions'
+import type { AssetFilter } from './assetFilter'
+import { populateAsstets } from './TopicCurriculumPrompt.data'
+import { type CatalogueActions, type CatalogueState, catalogueView } from './TopicCurriculumPrompt.view'
+
+const storedType = store.get('ScType')
+
+let state: CatalogueState = {
+  choice: { sections: [], subjects: [] },
+  type: isWorkType(storedType) ? storedType : 'Test',
+  chapter: ALL_CHAPTERS,
+  filter: { assigned: 'all', creator: 'all', search: '' },
+}
+
+const actions: CatalogueActions = {
+  chooseSection: section => busy(async () => showSubject(await pickSection(state.choice.sections, section))),
+  chooseSubject: subject => showSubject(pickSubject(state.choice, subject)),
+  chooseType,
+  chooseChapter: chapter => busy(() => showChapter(chapter)),
+  changeFilter,
+  preview: asset => previewAsset(asset, state.type),
+  assign: assignAsset,
+  manage: manageAsset,
+  back: () => redirect('Dashboard'),
+}
+
+page('TopicCurriculumPrompt', {
+  header: { sync: () => displayTopicsAndCurriculum({ mustFetch: true }) },
+  view: () => catalogueView(state, actions),
+  ready: async () => showSubject(await loadSubjectChoice()),
+})
+
+function chooseType(type: WorkType): Promise<void> {
+  store.set('topicid', 0)
+  store.set('ReportSelectionVal', `${type}ReportTab`)
+  return showSubject(state.choice, type)
+}
+
+function showSubject(choice: SubjectChoice, type = state.type): Promise<void> {
+  store.set('ScType', type)
+  update({ choice, type, chapters: undefined, assets: undefined })
+  return displayTopicsAndCurriculum({ mustFetch: false })
+}
+
+/** Draws from the tables, after a fetch if they lack the catalogue. The menu is locked, so that "Sync" starts no second one. */
+const displayTopicsAndCurriculum = ({ mustFetch }: { mustFetch: boolean }) =>
+  busyWithHeaderLocked(async () => {
+    const subject = chosenSubject(state.choice)
+    if (!subject) return update({ chapters: [], assets: [] })
+    if (mustFetch || !(await hasCatalogue(subject, state.type))) await sendCompleteWSRequest(subject, state.type)
+    update({ chapters: await catalogueChapters(subject, state.type) })
+    await showChapter(ALL_CHAPTERS)
+  })
+
+/** A new list starts with both filters on "All", and keeps the search text. */
+async function showChapter(chapter: ChapterEntry): Promise<void> {
+  const subject = chosenSubject(state.choice)
+  if (!subject) return
+  const assets = await populateAsstets(subject, state.type, chapter.id)
+  state = { ...state, chapter, assets }
+  changeFilter({ assigned: 'all', creator: 'all' })
+}
+
+function changeFilter(change: Partial<AssetFilter>): void {
+  if (change.assigned) store.set('assetAssignedType', change.assigned)
+  if (change.creator) store.set('createdByClassName', change.creator)
+  update({ filter: { ...state.filter, ...change } })
+}
+
+function update(change: Partial<CatalogueState>): void {
+  state = { ...state, ...change }
+  draw(catalogueView(state, actions))
+}
