@@ -32,7 +32,10 @@ for (const timezoneId of ['Asia/Kolkata', 'America/New_York'])
       await expect(screen.getByText('3 of 8 selected')).toBeVisible()
       await assign.assigns('Test assigned successfully')
       await teacher.standsOn('Tests')
-      expect(await assign.findsAtSchool('Test', '17901', '1702100')).toEqual({ name: 'Test: Nutrition in Plants', students: STUDENTS })
+      expect(await assign.findsAtSchool('Test', '17901', '1702100')).toMatchObject({
+        name: 'Test: Nutrition in Plants',
+        students: STUDENTS,
+      })
     })
   })
 

@@ -49,7 +49,7 @@ export function assignSteps({ page, screen, button, reads, standsOn }: AppSteps)
       await reads(outcome)
     },
 
-    /** Checks that the school has exactly one schedule with the period of `setsPeriod`, and returns its name and students. */
+    /** Checks that the school has exactly one schedule with the period of `setsPeriod`, and returns its id, name and students. */
     async findsAtSchool(kind: 'Test' | 'Assignment', sectionId: string, subjectId: string) {
       const course = `userid="501" classSectionId="${sectionId}" subjectId="${subjectId}"`
       const reports = await askSchool(`<${kind}Reports><${kind}Report ${course} Status="all" DaysCount="0"/></${kind}Reports>`)
@@ -58,7 +58,7 @@ export function assignSteps({ page, screen, button, reads, standsOn }: AppSteps)
         .filter(report => report.getAttribute('StartDate') === '3/5/2090 9:05:00 AM')
       expect(found.map(report => report.getAttribute('EndDate'))).toEqual(['3/5/2090 4:30:00 PM'])
       const studentsOf = (report: Element) => report.children.map(student => student.getAttribute('UserFullName'))
-      return { name: found[0]?.getAttribute(`${kind}Name`), students: found.flatMap(studentsOf) }
+      return { id: found[0]?.getAttribute(`${kind}Id`), name: found[0]?.getAttribute(`${kind}Name`), students: found.flatMap(studentsOf) }
     },
   }
 }
