@@ -84,7 +84,6 @@ export interface Pages {
   ManageTest: NoInput
   /** Changes the students of a test schedule. */
   ManageAddUser: NoInput
-  PreviewLesson: NoInput
   PreviewLabActivity: NoInput
   // Settings and information
   /** The settings. */
