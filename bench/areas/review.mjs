@@ -9,6 +9,8 @@ export async function prepare(page) {
   await screen.getByRole('button', { name: 'May be later' }).click()
   await screen.getByRole('button', { name: 'Manage Assignment' }).click()
   await waitForPage(page, 'AssignedDataDetails')
+  await screen.getByLabel('Class', { exact: true }).selectOption('VII-A')
+  await waitForPage(page, 'AssignedDataDetails')
   await screen.getByLabel('Subject', { exact: true }).selectOption('English')
   await screen.getByRole('button', { name: 'Go', exact: true }).click()
   await screen.getByRole('button', { name: 'Half-yearly revision' }).click()
