@@ -40,7 +40,7 @@ interface RefusedMarks {
   questionId?: string
 }
 
-export type Fault = FaultOnTheWay | RefusedMarks | { fault: AccountChange }
+export type Fault = FaultOnTheWay | RefusedMarks | { fault: AccountChange | 'registrationRefused' }
 
 /** The active faults, by visitor. */
 export type Faults = Map<string, readonly Fault[]>
@@ -63,6 +63,9 @@ export const refusedEntriesFor = (request: Request, faults: Faults) =>
   (faults.get(visitorOf(request)) ?? []).flatMap(fault =>
     fault.fault === 'marksRefused' ? [[fault.scheduleUserId, fault.questionId ?? []].flat().join('/')] : [],
   )
+
+export const isRegistrationRefused = (request: Request, faults: Faults) =>
+  (faults.get(visitorOf(request)) ?? []).some(({ fault }) => fault === 'registrationRefused')
 
 /** Returns the world with the visitor's account events applied. */
 export function worldFor(request: Request, faults: Faults, world: World): World {
@@ -100,7 +103,7 @@ function isFault(value: unknown, operations: readonly string[]): value is Fault 
     return typeof scheduleUserId === 'string' && typeof questionId === 'string' && !Object.keys(unknown).length
   }
   const { fault = '', operation, ...details } = Object(value) as Partial<FaultOnTheWay>
-  if (isAccountChange(fault)) return Object.keys(Object(value)).length === 1
+  if (isAccountChange(fault) || String(fault) === 'registrationRefused') return Object.keys(Object(value)).length === 1
   const targets = operations.flatMap(name => (fault === 'brokenZip' ? `${name}.zip` : [name, `${name}.zip`]))
   return (
     Object.hasOwn(effects, fault) &&

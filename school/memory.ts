@@ -26,6 +26,6 @@ export const emptyMemory = (): Memory => ({
   faults: new Map(),
   records: new Map(),
   clockLeads: new Map(),
-  classroom: { teachers: new Set(), students: new Map() },
+  classroom: { teachers: new Set() },
   log: [],
 })

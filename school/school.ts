@@ -36,11 +36,12 @@ export function openSchool({ world: name, memory, log: print }: Options): OpenSc
     print(line)
   }
 
-  const classroom = openClassroom({ classroom: memory.classroom, faults, log })
+  const schoolOf = (request: Request) => schoolFor(request, { world: unchangedWorld, memory, log })
+  const classroom = openClassroom({ classroom: memory.classroom, faults, log, schoolOf })
 
   return async request => {
     const path = new URL(request.url).pathname
-    const school = schoolFor(request, { world: unchangedWorld, memory, log })
+    const school = schoolOf(request)
     if (path === '/control') return setFaults(request, faults, operations).finally(classroom.meetFaults)
     if (path === `/${CLASSROOM}`) return classroom.visit(request)
     if (path === '/clock') return advanceClock(request, memory)

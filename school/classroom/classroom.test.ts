@@ -40,20 +40,20 @@ describe.each(servers)('in the %s server', (_, start) => {
   }
 
   test('students take part while their devices are on', async () => {
-    await post('classroom', ['9001', '9002'])
+    await post('classroom', ['1790101', '1790102', '1790201'])
     const { say, hears } = enter()
     expect(await hears()).toMatchObject({ action: 'connected', clientId: 'tablet' })
 
     say({ action: 'register', ...identity, clientId: undefined, userId: '501' })
     expect(await hears()).toEqual({ action: 'RegistrationStatus', value: 'Accepted' })
 
-    await post('classroom', ['9002'])
-    expect(await hears()).toEqual({ action: 'disconnected', value: '9001' })
+    await post('classroom', ['1790102', '1790202'])
+    expect(await hears()).toEqual({ action: 'disconnected', value: '1790101' })
 
     say({ action: 'startSchedule', ...identity, ...lesson })
-    expect(await hears()).toEqual({ action: 'resourceDownloaded', value: ['9002'] })
+    expect(await hears()).toEqual({ action: 'resourceDownloaded', value: ['1790102'] })
 
-    const value = { 9001: '71', 9002: '72', params: Array(18).fill('') }
+    const value = { 1790101: '71', 1790102: '72', params: Array(18).fill('') }
     say({ action: 'launchClassQuiz', role: 1, businessIdentifier: 'VII-A', value })
     expect(await hears()).toEqual({ action: 'classQuizSubmitted', businessIdentifier: 'VII-A', value: ['72', '', '1'] })
   })

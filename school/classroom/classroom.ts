@@ -1,20 +1,22 @@
 import type { WebSocket } from 'ws'
-import { type Faults, visitorOf, withFaults } from '../faults'
+import { type Faults, isRegistrationRefused, visitorOf, withFaults } from '../faults'
+import type { School } from '../handler'
 import { Refusal } from '../Refusal'
 import { type Message, readMessage } from './messages'
-import { reactionOf } from './students'
+import { isOnline, onlineDevices, type StudentDevice, sectionOfChannel, setOnline } from './studentDevices'
+import { reactionsOf } from './students'
 
-/** State of the live classroom, separate for each visitor. */
+/** The open connections of all visitors. */
 export interface Classroom {
   teachers: Set<TeacherDevice>
-  /** Ids of the students who are online, by visitor. */
-  students: Map<string, readonly string[]>
 }
 
 interface TeacherDevice {
   /** The request that opened the connection. */
   request: Request
   socket: WebSocket
+  /** The section for which it is registered. */
+  sectionId?: string
 }
 
 /** Accepts a WebSocket upgrade: the server passes the socket to `enter`. */
@@ -32,13 +34,14 @@ interface Surroundings {
   classroom: Classroom
   faults: Faults
   log(line: string): void
+  schoolOf(request: Request): School
 }
 
-export function openClassroom({ classroom: { teachers, students }, faults, log }: Surroundings) {
-  const studentsFor = (request: Request) => students.get(visitorOf(request)) ?? []
-
-  function tellTeachers(request: Request, message: Message): void {
-    for (const teacher of teachers) if (visitorOf(teacher.request) === visitorOf(request)) say(teacher, message)
+export function openClassroom({ classroom: { teachers }, faults, log, schoolOf }: Surroundings) {
+  /** Sends to the devices that are registered for the student's section now, so that it reaches a teacher who has reconnected. */
+  function tellTeachers(request: Request, { sectionId }: StudentDevice, message: Message): void {
+    for (const teacher of teachers)
+      if (teacher.sectionId === sectionId && visitorOf(teacher.request) === visitorOf(request)) say(teacher, message)
   }
 
   /** Accepts the connection unless a fault is active for it. */
@@ -68,26 +71,34 @@ export function openClassroom({ classroom: { teachers, students }, faults, log }
 
   function answer(teacher: TeacherDevice, message: Message): void {
     const { action, businessIdentifier } = message
+    const { request } = teacher
+    const school = schoolOf(request)
+    const sectionId = sectionOfChannel(school.world, businessIdentifier)
+    const students = onlineDevices(school, sectionId)
     if (action === 'Status') say(teacher, { action })
-    else if (action === 'register') say(teacher, { action: 'RegistrationStatus', value: businessIdentifier ? 'Accepted' : 'Rejected' })
-    else if (action === 'activeUsers') say(teacher, { action, value: studentsFor(teacher.request) })
-    else for (const student of studentsFor(teacher.request)) setTimeout(react, WORKING_TIME, teacher, student, message)
+    else if (action === 'register') register(teacher, isRegistrationRefused(request, faults) ? undefined : sectionId)
+    else if (action === 'activeUsers') say(teacher, { action, value: students.map(({ id }) => id) })
+    else setTimeout(react, WORKING_TIME, request, students, message)
   }
 
-  function react(teacher: TeacherDevice, student: string, message: Message): void {
-    const reaction = studentsFor(teacher.request).includes(student) && reactionOf(student, message)
-    if (reaction) say(teacher, reaction)
+  function register(teacher: TeacherDevice, sectionId: string | undefined): void {
+    teacher.sectionId = sectionId
+    say(teacher, { action: 'RegistrationStatus', value: sectionId ? 'Accepted' : 'Rejected' })
+  }
+
+  function react(request: Request, students: readonly StudentDevice[], message: Message): void {
+    const school = schoolOf(request)
+    for (const student of students.filter(student => isOnline(school, student)))
+      for (const reaction of reactionsOf(student, message, school)) tellTeachers(request, student, reaction)
   }
 
   /** Replaces the list of students who are online. */
   async function callStudents(request: Request): Promise<Response> {
     const wanted: unknown = await request.json().catch(() => undefined)
     if (!Array.isArray(wanted) || !wanted.every(id => typeof id === 'string'))
-      return new Response('Send a list of ids of students, such as ["9001"]', { status: 400 })
-    const before = studentsFor(request)
-    students.set(visitorOf(request), wanted)
-    for (const id of before) if (!wanted.includes(id)) tellTeachers(request, { action: 'disconnected', value: id })
-    for (const id of wanted) if (!before.includes(id)) tellTeachers(request, { action: 'reconnected', value: id })
+      return new Response('Send a list of ids of students, such as ["1790101"]', { status: 400 })
+    for (const student of setOnline(schoolOf(request), wanted))
+      tellTeachers(request, student, { action: wanted.includes(student.id) ? 'reconnected' : 'disconnected', value: student.id })
     return new Response(null, { status: 204 })
   }
 

@@ -1,15 +1,18 @@
+import type { School } from '../handler'
 import type { Message } from './messages'
+import type { StudentDevice } from './studentDevices'
 
-/** A simulated student's reply to each action of the teacher. */
-const reactions: Record<string, (student: string, message: Message) => Message | undefined> = {
-  startSchedule(student, { studIds }) {
-    const isMeant = !Array.isArray(studIds) || studIds.includes(student)
-    return isMeant ? { action: 'resourceDownloaded', value: [student] } : undefined
+/** A simulated student's replies to each action of the teacher. */
+const reactions: Record<string, (student: StudentDevice, message: Message, school: School) => Message[]> = {
+  startSchedule({ id }, { studIds }) {
+    const isMeant = !Array.isArray(studIds) || studIds.includes(id)
+    return isMeant ? [{ action: 'resourceDownloaded', value: [id] }] : []
   },
-  launchClassQuiz(student, { businessIdentifier, value }) {
-    const schedule = Object(value)[student]
-    return schedule && { action: 'classQuizSubmitted', businessIdentifier, value: [schedule, '', '1'] }
+  launchClassQuiz({ id }, { businessIdentifier, value }) {
+    const schedule = Object(value)[id]
+    return schedule ? [{ action: 'classQuizSubmitted', businessIdentifier, value: [schedule, '', '1'] }] : []
   },
 }
 
-export const reactionOf = (student: string, message: Message) => reactions[message.action]?.(student, message)
+export const reactionsOf = (student: StudentDevice, message: Message, school: School) =>
+  reactions[message.action]?.(student, message, school) ?? []

@@ -38,6 +38,8 @@ export interface NativeCallbacks {
   onDataReceived(message: SocketMessage): void
   onDataSent(answer: SocketMessage): void
   onDataError(error: string): void
+  /** The classroom has received an ending that the device had kept. */
+  onEndingSent(action: string): void
 }
 
 export interface SocketMessage {
@@ -71,6 +73,7 @@ export const nativeCallbackNames = [
   'onDataReceived',
   'onDataSent',
   'onDataError',
+  'onEndingSent',
 ] as const satisfies readonly (keyof NativeCallbacks)[]
 
 declare global {

@@ -1,12 +1,17 @@
 import { handler } from '../../handler'
-import { attributes, child } from '../../soap/readers'
-import { inline } from '../../soap/replies'
+import { attributes, children } from '../../soap/readers'
+import { inline, zip } from '../../soap/replies'
 import { exactly, id } from '../../soap/values'
 import { xml } from '../../soap/xml'
+import { completionMarks } from '../../timetable/periodMarks'
 
-const reads = child('Asset', attributes({ ScheduleUserID: id, IsMark: exactly('0', '1') }))
+const reads = children('Asset', attributes({ ScheduleUserID: id, IsMark: exactly('0', '1') }))
 
-// No request reads the mark back, so the school confirms it without keeping it.
-export default handler({ reads, isZipRequired: 0 }, ({ ScheduleUserID }) =>
-  inline(xml`<MarkAsCompleted><Asset ScheduleUserID="${ScheduleUserID}" Status="MA001"/></MarkAsCompleted>`),
-)
+export default handler({ reads, isZipRequired: [0, undefined] }, (assets, school, { isZipRequired }) => {
+  const outcomes = assets.map(({ ScheduleUserID, IsMark }) => {
+    const isRefused = school.refusedEntries.includes(ScheduleUserID)
+    if (!isRefused) completionMarks(school).set(ScheduleUserID, IsMark === '1')
+    return xml`<Asset ScheduleUserId="${ScheduleUserID}" Status="${isRefused ? 'MA002' : 'MA001'}"/>`
+  })
+  return (isZipRequired === '0' ? inline : zip)(xml`<MarkAsCompleted>${outcomes}</MarkAsCompleted>`)
+})

@@ -1,5 +1,5 @@
 import type { Services } from '../../plugin/services'
-import { connectionState, enterClassroom, register, sendMessage } from '../socket/classroom'
+import { connectionState, enterClassroom, register, sendEnding, sendMessage } from '../socket/classroom'
 
 export const dynamicSocketConnection: Services['dynamicSocketConnection'] = {
   dynamicSocketConnection: ([serverHost]) => enterClassroom(serverHost),
@@ -16,4 +16,5 @@ export const GetSocketServerConnectionStatus: Services['GetSocketServerConnectio
 
 export const SendSocketMessage: Services['SendSocketMessage'] = {
   SendMessage: async ([message]) => sendMessage(message),
+  SendEnding: ([message]) => sendEnding(message),
 }

@@ -19,6 +19,7 @@ afterEach(leaveClassroom)
 
 const states = () => reports.filter(([name]) => name === 'onConnectionStatusReceived').map(([, state]) => state)
 const registrations = () => reports.filter(([, message]) => Object(message).action === 'RegistrationStatus')
+const setStudents = (...ids: string[]) => fetch('/school/classroom', { method: 'POST', body: JSON.stringify(ids) })
 const isConnected = () => expect.poll(GetSocketServerConnectionStatus, { timeout: 5000 }).toBe('Connected')
 
 test('a lost connection comes back as the same, and no page takes it for a new class', async () => {
@@ -45,19 +46,21 @@ test('goes on trying when the first attempt fails, and tells the page that waits
   await expect(dynamicSocketConnection('demo.school')).rejects.toThrow('cannot be reached')
   await BindUniqIdToSocket('VII-A', '501', period)
   await expect(SendSocketMessage({ action: 'Status' })).rejects.toThrow('You are not connected to live class')
-  await expect.poll(() => reports).toContainEqual(['onDataError', 'You are not connected to live class'])
   await expect.poll(() => reports, { timeout: 5000 }).toContainEqual(accepted)
+  expect(reports.map(([name]) => name)).not.toContain('onDataError')
 })
 
 test('news wait for the next page, in their order', async () => {
   await dynamicSocketConnection('demo.school')
+  await setStudents()
+  await BindUniqIdToSocket('VII-A', '501', period)
+  await expect.poll(() => reports).toContainEqual(accepted)
   document.body.innerHTML = '<iframe class="screen"></iframe>'
-  const setStudents = (...ids: string[]) => fetch('/school/classroom', { method: 'POST', body: JSON.stringify(ids) })
-  await setStudents('9001')
+  await setStudents('1790101')
   await setStudents()
   reports = listeningPage()
-  await setStudents('9001')
-  const news = () => reports.filter(([, message]) => Object(message).value === '9001').map(([, message]) => Object(message).action)
+  await setStudents('1790101')
+  const news = () => reports.filter(([, message]) => Object(message).value === '1790101').map(([, message]) => Object(message).action)
   await expect.poll(news).toEqual(['reconnected', 'disconnected', 'reconnected'])
 })
 

@@ -2,23 +2,20 @@ import { socketAddress } from '../../base/wire/serverAddress'
 import type { NativeCallbacks, SocketMessage } from '../../plugin/callbacks'
 import type { ConnectionState } from '../../plugin/socket'
 import { callScreenWhenReady } from '../shell/screens'
+import { type ClassRegistration, storedValue, storeValue } from '../storage/storedValues'
 import { changeIdentity, identity } from './identity'
 import { type ReconnectingSocket, reconnectingSocket } from './reconnectingSocket'
+import { actionOf, dropOvertakenEndings, forgetEnding, keepEnding, unsentEndings } from './unsentEndings'
 
 /** Actions that reply to the teacher's messages. All others are unsolicited. */
 const ANSWERS = ['RegistrationStatus', 'Status', 'activeUsers']
 
+const NOT_CONNECTED = 'You are not connected to live class'
+
 const PING = JSON.stringify({ action: 'Status' })
 
-interface Registration {
-  businessIdentifier: string
-  userId: string
-  lessonPlanAssetId: string
-  scheduleDetailId: string
-}
-
 let connection: ReconnectingSocket | undefined
-let registration: Registration | undefined
+let registration: ClassRegistration | undefined
 /** Only the first registration reply reaches the page; those after a reconnect would restart the class. */
 let isRegistrationAwaited = false
 
@@ -45,17 +42,33 @@ export function leaveClassroom(): void {
 export const connectionState = (): ConnectionState => connection?.state ?? 'Disconnected'
 
 /** Registers the teacher now and after every reconnect, because the classroom forgets a disconnected teacher. */
-export function register(teacher: Registration): void {
+export function register(teacher: ClassRegistration): void {
   registration = teacher
   isRegistrationAwaited = teacher.scheduleDetailId !== ''
   sendRegistration()
 }
 
 export function sendMessage(text: string): void {
-  if (connection?.send(text)) return
-  const reason = 'You are not connected to live class'
-  report('onDataError', reason)
-  throw new Error(reason)
+  if (!connection?.send(text)) throw new Error(NOT_CONNECTED)
+  dropOvertakenEndings(text)
+}
+
+/** Resolves once the classroom has the ending. Otherwise it rejects, and the ending follows the next registration. */
+export async function sendEnding(text: string): Promise<void> {
+  keepEnding(text)
+  if (registration) storeValue('endingsRegistration', registration)
+  if (!(await deliverEnding(text))) throw new Error(NOT_CONNECTED)
+}
+
+/** A dead line accepts messages for a while, so only an answered ping proves the delivery. */
+async function deliverEnding(text: string): Promise<boolean> {
+  const isDelivered = !!connection?.send(text) && (await connection.confirm())
+  if (isDelivered) forgetEnding(text)
+  return isDelivered
+}
+
+async function resendEnding(text: string): Promise<void> {
+  if (await deliverEnding(text)) report('onEndingSent', actionOf(text))
 }
 
 /** Returns the socket URL with the client id, by which the classroom recognises a returning device. */
@@ -77,9 +90,13 @@ function handleMessage(message: SocketMessage): void {
   const { action, clientId = '' } = message
   if (action === 'connected') {
     changeIdentity({ clientId })
+    // After a restart no page registers before the next class, which the waiting students cannot wait for.
+    if (unsentEndings().length) registration ??= storedValue('endingsRegistration')
     sendRegistration()
   }
+  if (action === 'Status') connection?.pingAnswered()
   if (action === 'RegistrationStatus') {
+    if (message.value === 'Accepted') for (const text of unsentEndings()) void resendEnding(text)
     if (!isRegistrationAwaited) return
     isRegistrationAwaited = false
   }

@@ -9,6 +9,10 @@ export interface ReconnectingSocket {
   readonly state: ConnectionState
   /** Returns whether the text was sent. */
   send(text: string): boolean
+  /** Pings, and returns whether that ping was answered in time. Then the server has everything that was sent before. */
+  confirm(): Promise<boolean>
+  /** Tells the socket that a received message was the answer to a ping. */
+  pingAnswered(): void
   close(): void
 }
 
@@ -29,6 +33,8 @@ export function reconnectingSocket(address: () => string, pingMessage: string, {
   /** The single timer for whatever comes next: reply timeout, ping or retry. */
   let timer: ReturnType<typeof setTimeout> | undefined
   const end = new AbortController()
+  /** One entry for each unanswered ping. The server answers in order. */
+  const openPings: ((isAnswered: boolean) => void)[] = []
 
   function schedule(act: () => void, milliseconds: number): void {
     clearTimeout(timer)
@@ -59,7 +65,8 @@ export function reconnectingSocket(address: () => string, pingMessage: string, {
   }
 
   /** Checks the connection. A phone that goes out of range gets no close event. */
-  function ping(): void {
+  function ping(report: (isAnswered: boolean) => void = () => {}): void {
+    openPings.push(report)
     socket?.send(pingMessage)
     schedule(onLost, REPLY_TIMEOUT_MS)
   }
@@ -76,6 +83,7 @@ export function reconnectingSocket(address: () => string, pingMessage: string, {
     const left = socket
     socket = undefined
     left?.close()
+    for (const report of openPings.splice(0)) report(false)
   }
 
   /** Resets the backoff and checks at once, when the network or the app comes back. */
@@ -100,6 +108,13 @@ export function reconnectingSocket(address: () => string, pingMessage: string, {
       socket?.send(text)
       return true
     },
+    confirm: () =>
+      new Promise(resolve => {
+        if (state !== 'Connected') return resolve(false)
+        ping(resolve)
+        setTimeout(resolve, REPLY_TIMEOUT_MS, false)
+      }),
+    pingAnswered: () => openPings.shift()?.(true),
     close() {
       end.abort()
       clearTimeout(timer)

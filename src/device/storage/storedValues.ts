@@ -12,6 +12,14 @@ export interface SyncRecord {
   isComplete: boolean
 }
 
+/** The class for which the teacher is registered with the live classroom. */
+export interface ClassRegistration {
+  businessIdentifier: string
+  userId: string
+  lessonPlanAssetId: string
+  scheduleDetailId: string
+}
+
 /** Configuration and state of the device's background work. Survives restarts and holds no secrets. */
 interface StoredValues {
   server: ServerConfiguration
@@ -22,6 +30,9 @@ interface StoredValues {
   termsAddress: string
   pushRegistration: { address: string; applicationCode: string }
   liveClass: LiveClassIdentity
+  unsentEndings: readonly string[]
+  /** The registration under which the last ending was kept. */
+  endingsRegistration: ClassRegistration
   synchronisation: SyncRecord
   accountEvent: AccountEvent
 }

@@ -78,8 +78,7 @@ test('End Quiz blocks the page until the results are stored', async () => {
   expect(document.documentElement.dataset.state).toBe('ready')
 })
 
-test('End Quiz fetches the results after 30 seconds, even if its message was not sent', async () => {
-  leaveClassroom()
+test('End Quiz fetches the results after 30 seconds', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const quiz = runningQuiz()
   const start = deferred()

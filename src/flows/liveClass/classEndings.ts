@@ -2,8 +2,9 @@
 import { isLiveClassOn } from '../../base/settings/configuration'
 import { store } from '../../base/store/store'
 import { busy, showBusyMessage } from '../../frame/lifecycle/busy'
-import { SendSocketMessage } from '../../plugin/socket'
 import { type ClassChannel, readClassChannel } from './classChannel'
+import { endingMessage } from './classMessages'
+import { sendEnding } from './classSending'
 
 interface RunningQuiz {
   /** Fetches the results if every present student has submitted. */
@@ -13,12 +14,11 @@ interface RunningQuiz {
   resultsStored: Promise<void>
 }
 
-const TEACHER_ROLE = 1
 const SUBMISSION_TIMEOUT_MS = 30_000
 
 /** Tells the students that the class has stopped. Does nothing if the live class is switched off; never rejects. */
 export async function exitCC(channel: ClassChannel): Promise<void> {
-  if (!isLiveClassOn() || !(await sendEnding('stopSchedule', channel))) return
+  if (!isLiveClassOn() || !(await sendEnding(endingMessage('stopSchedule', channel)))) return
   store.set('isInClassQuizOnProgress', 'NO')
   store.set('activeStageId', 'null')
 }
@@ -27,25 +27,14 @@ export async function exitCC(channel: ClassChannel): Promise<void> {
 export const endQuiz = (quiz: RunningQuiz) =>
   busy(async () => {
     showBusyMessage('Please wait while all students submit the test')
-    await exitQuiz(await readClassChannel(), quiz)
+    if (!(await exitQuiz(await readClassChannel(), quiz))) return
     if (!(await endsWithin(SUBMISSION_TIMEOUT_MS, quiz.resultsStored))) await quiz.getInClassQuizReviewData()
   })
 
-async function exitQuiz(channel: ClassChannel, quiz: RunningQuiz): Promise<void> {
-  await Promise.all([sendEnding('exitClassQuiz', channel), quiz.CheckAllStudsSubmitted()])
-}
-
-/** Returns whether the message was sent. The students' devices rely on the order of its members. */
-function sendEnding(action: 'stopSchedule' | 'exitClassQuiz', channel: ClassChannel): Promise<boolean> {
-  const { businessIdentifier, scheduleDetailId, lessonPlanAssetId, clientId } = channel
-  const message = { role: TEACHER_ROLE, businessIdentifier, scheduleDetailId, lessonPlanAssetId, clientId, action }
-  return SendSocketMessage(message).then(
-    () => true,
-    (error: Error) => {
-      console.info(`${action} was not sent:`, error.message)
-      return false
-    },
-  )
+async function exitQuiz(channel: ClassChannel, quiz: RunningQuiz): Promise<boolean> {
+  const isSent = await sendEnding(endingMessage('exitClassQuiz', channel))
+  if (isSent) await quiz.CheckAllStudsSubmitted()
+  return isSent
 }
 
 function endsWithin(milliseconds: number, work: Promise<void>): Promise<boolean> {

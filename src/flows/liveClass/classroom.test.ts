@@ -4,8 +4,9 @@ import { store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
 import { emptyDevice, fillTables, toasts } from '../../testing/device'
 import { classroomHandlers } from './classroom'
+import { studentIdsIn, updateActiveStudentsToDatabase } from './presence'
 
-const { onConnectionStatusReceived, onDataError, onDataReceived, onDataSent } = classroomHandlers
+const { onConnectionStatusReceived, onDataError, onDataReceived } = classroomHandlers
 
 beforeEach(async () => {
   await emptyDevice()
@@ -14,7 +15,7 @@ beforeEach(async () => {
       { StudId: '1', active: '1', ScheduleLaunchStatus: '1' },
       { StudId: '2', active: '0', ScheduleLaunchStatus: '1' },
       { StudId: "o'3", active: '0', ScheduleLaunchStatus: '0' },
-    ],
+    ].map(row => ({ ...row, StudClassSecId: '7' })),
   })
 })
 
@@ -29,6 +30,7 @@ test.each([
   [{ action: 'reconnected', value: '2' }, ['1+', '2']],
   [{ action: 'reconnected', value: "'1', 'o'3'" }, ['1', "o'3"]],
   [{ action: 'reconnected', value: "9') or ('1' = '1" }, ['1+']],
+  [{ action: 'resourceDownloaded', value: ["o'3"] }, ['1+', "o'3+"]],
   [{ action: 'EyesOnTeacher' }, ['1+']],
 ])('after %j these are in class: %j', async (message, expected) => {
   await onDataReceived(message)
@@ -36,13 +38,15 @@ test.each([
 })
 
 test.each([
-  ['ForStudScheduleLanuch', [2, "o'3"], ['1+', '2+', "o'3"]],
-  ['ForStudScheduleLanuch', [], ['1+']],
-  ['true', ['2'], ['1+']],
-])('the answer who is online counts when a lesson starts: %s %j', async (step, value, expected) => {
-  store.set('CheckOnlineUsers', step)
-  await onDataSent({ action: 'activeUsers', value })
-  expect(await students()).toEqual(expected)
+  [
+    [2, "o'3"],
+    ['2+', "o'3"],
+  ],
+  [[], []],
+])('the answer %j to who is online counts both ways', async (value, expected) => {
+  store.set('ClassSectionId', '7')
+  await updateActiveStudentsToDatabase(studentIdsIn(value))
+  expect([await students(), studentIdsIn(value).length]).toEqual([expected, expected.length])
 })
 
 test('pages find the state of the connection, and teachers hear of its errors', async () => {

@@ -1,11 +1,21 @@
 import { isLiveClassOn } from '../../base/settings/configuration'
+import { isIos } from '../../base/settings/settings'
 import { store } from '../../base/store/store'
 import type { PageHandlers } from '../../frame/lifecycle/page'
 import { redirect } from '../../frame/navigation/navigation'
 import type { SocketMessage } from '../../plugin/callbacks'
 import { BindUniqIdToSocket, dynamicSocketConnection } from '../../plugin/socket'
 import { CustomMessage } from '../../plugin/toast'
-import { studentIdsIn, updateActiveStudentsToDatabase, updateStudentStatusToDatabase } from './students'
+import { announce } from './classEvents'
+import { abandonQuestion, takeAnswer } from './classroomAnswers'
+import {
+  getActiveStudentsFromSocketServer,
+  storeLessonReceived,
+  studentIdsIn,
+  updateActiveStudentsToDatabase,
+  updateStudentStatusToDatabase,
+} from './presence'
+import { startedClasses } from './startedClasses'
 
 /** Starts connecting to the live classroom without waiting. The device retries in the background. */
 export function connectToClassroom(): void {
@@ -22,21 +32,28 @@ export const redirectToSharedResourcePage = () => redirect('TeachingConectResour
 
 const logFailure = (error: Error) => console.info('The live classroom:', error.message)
 
-/** Default handlers for the live classroom's events. */
+/** Default handlers for the live classroom's events. They keep the tables current on every page; a page listens with `onClassEvent`. */
 export const classroomHandlers = {
-  onConnectionStatusReceived: state => store.set('socketConnectionStatus', state),
+  onConnectionStatusReceived,
   onDataReceived,
-  onDataSent,
+  onDataSent: takeAnswer,
   onDataError: error => CustomMessage(`Survey Submission Error - ${error}`),
+  onEndingSent: action => announce({ kind: 'endingSent', action }),
 } satisfies Partial<PageHandlers>
 
-async function onDataReceived({ action, value, clientId = '' }: SocketMessage): Promise<void> {
-  if (action === 'connected') store.set('clientId', clientId)
-  if (action === 'disconnected') await updateStudentStatusToDatabase('0', studentIdsIn(value))
-  if (action === 'reconnected') await updateStudentStatusToDatabase('1', studentIdsIn(value))
+function onConnectionStatusReceived(state: string): void {
+  const isBack = state === 'Connected' && store.get('socketConnectionStatus') !== state
+  store.set('socketConnectionStatus', state)
+  if (state === 'Disconnected') abandonQuestion()
+  // Nobody reports who came or left during the gap.
+  if (isBack && startedClasses().length) getActiveStudentsFromSocketServer().then(updateActiveStudentsToDatabase).catch(logFailure)
+  announce({ kind: 'connection', state })
 }
 
-async function onDataSent({ action, value }: SocketMessage): Promise<void> {
-  const isLaunching = store.get('CheckOnlineUsers') === 'ForStudScheduleLanuch'
-  if (action === 'activeUsers' && isLaunching) await updateActiveStudentsToDatabase(studentIdsIn(value))
+async function onDataReceived({ action, value, clientId = '', time = '' }: SocketMessage): Promise<void> {
+  if (action === 'connected') store.set('clientId', clientId)
+  if (action === 'connected' && isIos()) store.set('SocServerTime', time)
+  if (action === 'resourceDownloaded') await storeLessonReceived(studentIdsIn(value))
+  if (action === 'disconnected') await updateStudentStatusToDatabase('0', studentIdsIn(value))
+  if (action === 'reconnected') await updateStudentStatusToDatabase('1', studentIdsIn(value))
 }

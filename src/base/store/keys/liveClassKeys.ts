@@ -2,8 +2,10 @@ export interface LiveClassKeys {
   // The live class
   /** The device's own id at the classroom socket. */
   clientId: string
-  /** Which step continues when the next list of online students arrives. */
-  CheckOnlineUsers: string
+  /** iOS only: the classroom's time at the last connection. */
+  SocServerTime: string
+  /** The channels of the periods that were started and not yet stopped, as JSON. */
+  startedClasses: string
   /** The channel of the shown period: its class section's name. */
   businessIdentifier: string
   /** Whether a period is only looked at, or taught. */

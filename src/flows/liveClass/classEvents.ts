@@ -1,0 +1,17 @@
+import { pageHandlers } from '../../frame/lifecycle/page'
+
+/** What has happened in the live class. The tables are up to date by the time a page hears of it. */
+export type ClassEvent =
+  | { kind: 'connection'; state: string }
+  | { kind: 'presence' }
+  | { kind: 'lessonReceived'; studentIds: readonly string[] }
+  /** The classroom has received an ending, such as "exitClassQuiz", that could not be sent at first. */
+  | { kind: 'endingSent'; action: string }
+
+declare module '../../frame/lifecycle/page' {
+  interface PageHandlers {
+    onClassEvent(event: ClassEvent): void
+  }
+}
+
+export const announce = (event: ClassEvent) => pageHandlers().onClassEvent?.(event)

@@ -1,0 +1,27 @@
+import type { PageHandlers } from '../../frame/lifecycle/page'
+import type { ClassEvent } from './classEvents'
+import type { PeriodResource } from './periodResource'
+
+/** What the quiz needs of the live-class page. */
+export interface QuizHost {
+  redraw(): void
+}
+
+/** What the live-class page needs of the quiz. Everything refers to the period whose keys are stored. */
+export interface ClassQuiz {
+  fetchPackages(tests: readonly PeriodResource[]): Promise<void>
+  /** Stays true across a reload. The page then only registers, and calls `resume`. */
+  isRunning(): boolean
+  resume(): Promise<void>
+  /** Launches the quiz, or shows its reports if it is finished. */
+  launch(test: PeriodResource): Promise<void>
+  /** The chart or a report, which the page shows in place of the resources. */
+  view(): { label: string; content: unknown; locksTabs: boolean } | undefined
+  /** Closes the view. */
+  close(): void
+  isChartShown(): boolean
+  end(): Promise<void>
+  endBeforeLeaving(): Promise<void>
+  hear(event: ClassEvent): void
+  on?: Partial<PageHandlers>
+}
