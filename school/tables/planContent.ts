@@ -1,7 +1,9 @@
 import { allowsHints } from '../world/testCatalogue'
 import type { Chapter } from '../world/types/classTypes'
+import type { Lesson } from '../world/types/lessonTypes'
 import type { World } from '../world/world'
-import { metadataDocument, stageNames } from './lessonMetadata'
+import { chapterPlanTables } from './chapterPlanRows'
+import { metadataDocument, sentLessons, stageNames } from './lessonMetadata'
 import type { Place } from './place'
 import { resourceRows } from './resourceRows'
 import type { Table } from './table'
@@ -14,49 +16,48 @@ export function findPlan({ classes }: World, planId: string): Omit<Place, 'userI
 const standard = { isPreloaded: 1, CreatedBy: 'standard' }
 
 /** Returns the tables of a subject plan: resources, lessons, chapter plans and tests. */
-export function planContent(place: Place): Table[] {
+export function planContent(world: World, place: Place): Table[] {
   const { chapters } = place.plan
-  const ofChapters = { TopicId: chapters.map(({ id }) => id) }
+  const lessons = chapters.flatMap(chapter => sentLessons(chapter).map(lesson => ({ chapter, lesson })))
   return [
-    { name: 'LessonResources', key: ['ScheduleDetailId', 'LessonPlanAssetId', 'resid', 'code'], rows: resourceRows(place) },
-    { name: 'LessonPlanAsset', key: ['LessonPlanId'], rows: chapters.map((chapter, index) => lessonRow(place, chapter, index)) },
-    { name: 'UserDefineMetadata', key: ['packageId'], rows: chapters.map(chapter => metadataRow(place, chapter)) },
-    { name: 'MetadataSkills', scope: { PackageID: chapters.map(({ lesson }) => lesson.id) }, rows: chapters.flatMap(skillRows) },
+    { name: 'LessonResources', key: ['ScheduleDetailId', 'LessonPlanAssetId', 'resid', 'code'], rows: resourceRows(world, place) },
+    { name: 'LessonPlanAsset', key: ['LessonPlanId'], rows: lessons.map((each, index) => lessonRow(place, each, index)) },
+    { name: 'UserDefineMetadata', key: ['packageId'], rows: lessons.map(each => metadataRow(place, each)) },
+    { name: 'MetadataSkills', scope: { PackageID: lessons.map(({ lesson }) => lesson.id) }, rows: lessons.flatMap(skillRows) },
     { name: 'ADVLessonPlanStages', key: ['code', 'ElementId'], rows: stageRows },
-    { name: 'ChapterPlanGeneralInfo', key: ['TopicId'], rows: chapters.map(chapter => chapterPlanRow(place, chapter)) },
-    {
-      name: 'LanguageSupportChapterPlanGeneralInfo',
-      scope: ofChapters,
-      rows: isHindi(place) ? chapters.map(chapter => inHindi(place, chapter)) : [],
-    },
-    { name: 'TaskDetails', scope: ofChapters, rows: chapters.flatMap(chapter => dayRows(place, chapter)) },
+    ...chapterPlanTables(place),
     { name: 'Tests_metadata', key: ['TestID'], rows: chapters.map(chapter => testRow(place, chapter)) },
   ]
 }
 
-const lessonRow = ({ userId }: Place, { id, themeId = '', lesson }: Chapter, index: number) => ({
+interface ChapterLesson {
+  chapter: Chapter
+  lesson: Lesson
+}
+
+const lessonRow = ({ userId }: Place, { chapter, lesson }: ChapterLesson, index: number) => ({
   UserId: userId,
   LessonPlanname: lesson.title,
   LessonPlanId: lesson.id,
-  ThemeId: themeId,
+  ThemeId: chapter.themeId ?? '',
   ConceptId: '',
-  TopicId: id,
+  TopicId: chapter.id,
   ScheduleDetailID: '0',
   ScheduleUserID: '0',
   IsMarked: 'False',
   orderId: index,
-  TransactionType: '',
+  TransactionType: lesson.status === 'deleted' ? 'D' : '',
   ...standard,
 })
 
-const metadataRow = ({ userId, schoolClass, plan }: Place, chapter: Chapter) => ({
+const metadataRow = ({ userId, schoolClass, plan }: Place, { chapter, lesson }: ChapterLesson) => ({
   UserID: userId,
-  packageId: chapter.lesson.id,
-  text: metadataDocument(schoolClass, plan, chapter),
+  packageId: lesson.id,
+  text: metadataDocument(schoolClass, plan, chapter, lesson),
   ...standard,
 })
 
-const skillRows = ({ lesson }: Chapter) => {
+const skillRows = ({ lesson }: ChapterLesson) => {
   const row = (code: string, type: number) => (title: string, index: number) => ({
     PackageID: lesson.id,
     PackageCodeId: index + 1,
@@ -75,39 +76,6 @@ const stageRows = Object.entries(stageNames).map(([code, name], index) => ({
   code,
   isPreloaded: 1,
 }))
-
-const chapterPlanRow = ({ userId, schoolClass, plan }: Place, { id, title, concepts, lesson }: Chapter) => ({
-  UserId: userId,
-  TopicId: id,
-  Class: schoolClass.name,
-  SubjectName: plan.name,
-  Topics: title,
-  Concepts: list(concepts.map(concept => concept.title)),
-  GeneralObjectives: list(lesson.skills),
-  LearningOutComes: lesson.outcomes.map(outcome => ` • ${outcome}`).join(''),
-  ...standard,
-})
-
-const isHindi = ({ plan }: Place) => plan.name === 'Hindi'
-
-const inHindi = (place: Place, chapter: Chapter) => ({ ...chapterPlanRow(place, chapter), languageCode: HINDI })
-
-const HINDI = 'en-hi'
-
-const dayRows = (place: Place, { id, title, days }: Chapter) =>
-  days.map(({ description, material, homework }, index) => ({
-    UserId: place.userId,
-    SubjectId: place.plan.id,
-    TopicId: id,
-    TopicName: title,
-    Day: String(index + 1),
-    Description: `<p>${description}</p>`,
-    ResourcesRequired: material,
-    HomeWork: JSON.stringify(homework.map(({ name, link }) => ({ HomeworkName: name, Url: link }))),
-    PeriodName: `Period ${index + 1}`,
-    languageCode: isHindi(place) ? HINDI : '',
-    ...standard,
-  }))
 
 const testRow = ({ userId, schoolClass, plan }: Place, { id, themeId, concepts, test }: Chapter) => ({
   TestID: test.id,
@@ -148,5 +116,3 @@ const testRow = ({ userId, schoolClass, plan }: Place, { id, themeId, concepts, 
   CreatedBy: 'standard',
   TransactionType: '',
 })
-
-const list = (items: readonly string[]) => `<ul>${items.map(item => `<li>${item}</li>`).join('')}</ul>`

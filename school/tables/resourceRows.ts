@@ -1,31 +1,51 @@
 import { assetIdOf, isPreloaded, resourcePath } from '../world/resourceFiles'
 import { resourceKinds } from '../world/resourceKinds'
 import type { Chapter } from '../world/types/classTypes'
-import type { Stage } from '../world/types/lessonTypes'
+import type { Lesson } from '../world/types/lessonTypes'
 import type { Resource } from '../world/types/resourceTypes'
-import { stageNames } from './lessonMetadata'
+import type { World } from '../world/world'
+import { sentLessons, stageNames } from './lessonMetadata'
 import type { Place } from './place'
+import { stageItemColumns } from './stageItemColumns'
 
 /** A resource has one row for its chapter, and one for each lesson stage that uses it. */
-export const resourceRows = (place: Place) => [
+export const resourceRows = (world: World, place: Place) => [
   ...place.plan.books.map((book, index) => row(place, book, index)),
   ...place.plan.chapters.flatMap(chapter => [
     ...chapter.resources.map((resource, index) => row(place, resource, index, chapter)),
-    ...chapter.lesson.stages.flatMap(stage => stage.resources.map((resource, index) => row(place, resource, index, chapter, stage))),
+    ...sentLessons(chapter).flatMap(lesson => lessonRows(world, place, chapter, lesson)),
   ]),
 ]
 
-const row = ({ userId, schoolClass, plan }: Place, resource: Resource, index: number, chapter?: Chapter, stage?: Stage) => ({
+function lessonRows(world: World, place: Place, chapter: Chapter, { id: lessonId, stages, resources = [] }: Lesson) {
+  const rows = [{ code: null, resources, items: [] }, ...stages].flatMap(({ code, resources, items = [] }, position) => {
+    const rowOf = (resource: Resource) => row(place, resource, 0, chapter, { lessonId, code })
+    const itemRows = items.map((item, index) => {
+      const id = `${lessonId}8${position}${index}`
+      return { ...rowOf({ id, title: '', kind: 'worksheet' }), ...stageItemColumns(world, place, chapter, item, id) }
+    })
+    return [...resources.map(rowOf), ...itemRows]
+  })
+  return rows.map((each, orderId) => ({ ...each, orderId }))
+}
+
+/** Where a lesson uses a resource. The code is null in a lesson without stages. */
+interface Use {
+  lessonId: string
+  code: string | null
+}
+
+const row = ({ userId, schoolClass, plan }: Place, resource: Resource, index: number, chapter?: Chapter, use?: Use) => ({
   UserId: userId,
-  LessonPlanAssetId: stage ? (chapter?.lesson.id ?? '') : '',
+  LessonPlanAssetId: use?.lessonId ?? '',
   ScheduleDetailId: '',
   scheduleUserId: '0',
   resid: resource.id,
   resname: resource.title,
   respath: resourcePath({ schoolClass, plan, chapter, resource }),
   resType: 'Digital Assets',
-  code: stage?.code ?? null,
-  MetaDataName: stage ? (stageNames[stage.code] ?? '') : '',
+  code: use?.code ?? null,
+  MetaDataName: stageNames[use?.code ?? ''] ?? '',
   assetId: assetIdOf(resource),
   AssetCode: `R${resource.id}`,
   SubjectId: plan.subjectId,
@@ -34,7 +54,7 @@ const row = ({ userId, schoolClass, plan }: Place, resource: Resource, index: nu
   TopicId: chapter?.id ?? '',
   ThemeId: chapter?.themeId ?? 0,
   ConceptId: 0,
-  IsShared: stage ? '0' : '1',
+  IsShared: use ? '0' : '1',
   IsDisplay: 1,
   IsEncrypted: 0,
   IsPreLoadedAsset: Number(isPreloaded(resource)),

@@ -1,6 +1,6 @@
 import { numberedQuestions } from './questions/drafts'
 import { questionsOn } from './questions/questionBank'
-import { teachingOf } from './teaching'
+import { teachingOf } from './lessons/teaching'
 import type { Chapter, SchoolClass, Section, SubjectPlan, Theme } from './types/classTypes'
 import type { Resource } from './types/resourceTypes'
 
@@ -31,11 +31,14 @@ export const schoolClass = ({ hasClassLevelBooks = false, sections, subjects, ..
   hasClassLevelBooks,
   sections: numbered(`${about.id}9`, sections),
   subjects: numbered(about.id, subjects).map(subject =>
-    subjectPlan(subject, hasClassLevelBooks ? [book(`${subject.name}, Class ${about.name}`)] : []),
+    subjectPlan(subject, usualDurations[about.type], hasClassLevelBooks ? [book(`${subject.name}, Class ${about.name}`)] : []),
   ),
 })
 
-function subjectPlan({ id, name, colour, chapters }: SubjectDraft & { id: string }, books: readonly Draft<Resource>[]): SubjectPlan {
+/** The length of a lesson: days in a pre-primary class, periods in a higher secondary one, otherwise minutes. */
+const usualDurations = { 'Pre-KG': 4, 'Pre-Primary': 30, Primary: 40, 'Higher Secondary': 4 }
+
+function subjectPlan({ id, name, colour, chapters }: SubjectDraft & { id: string }, lessonDuration: number, books: readonly Draft<Resource>[]): SubjectPlan {
   const themes = numbered(`${id}2`, distinctThemes(chapters))
   return {
     id,
@@ -44,7 +47,7 @@ function subjectPlan({ id, name, colour, chapters }: SubjectDraft & { id: string
     colour,
     themes,
     chapters: numbered(id, chapters).map(({ theme, ...each }) => ({
-      ...wholeChapter(each),
+      ...wholeChapter(each, lessonDuration),
       themeId: themes.find(({ name }) => name === theme?.name)?.id,
     })),
     books: numbered(`${id}99`, books),
@@ -55,16 +58,18 @@ const distinctThemes = (chapters: readonly ChapterDraft[]) => [
   ...new Map(chapters.flatMap(({ theme }) => (theme ? [[theme.name, theme]] : []))).values(),
 ]
 
-function wholeChapter({ id, title, resources }: Omit<ChapterDraft, 'theme'> & { id: string }): Chapter {
+function wholeChapter({ id, title, resources }: Omit<ChapterDraft, 'theme'> & { id: string }, lessonDuration: number): Chapter {
   const withIds = numbered(id, resources)
-  const { concepts, lesson, days, test } = teachingOf(title, withIds)
+  const { concepts, lessons, test, ...plans } = teachingOf(title, withIds, lessonDuration)
+  const [lesson, ...further] = lessons
   return {
     id,
     title,
     concepts: numbered(`${id}3`, concepts),
     resources: withIds,
     lesson: { ...lesson, id: `${id}501` },
-    days,
+    furtherLessons: numbered(`${id}51`, further),
+    ...plans,
     test: { ...test, id: `${id}701`, questions: numberedQuestions(`${id}701`, questionsOn(title)) },
   }
 }

@@ -197,4 +197,12 @@ const eleven = schoolClass({
   ],
 })
 
-export const classes = [levelOne, levelTwo, seven, nine, ten, eleven]
+const two = schoolClass({
+  id: '12',
+  name: 'II',
+  type: 'Primary',
+  sections: [A],
+  subjects: [subject('Mathematics', '#009df8', chapter('Shapes Around Us', worksheet('Roll or slide?')))],
+})
+
+export const classes = [levelOne, levelTwo, seven, nine, ten, eleven, two]

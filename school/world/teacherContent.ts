@@ -19,8 +19,8 @@ export const teacherResources = ({ id, title }: Chapter): Record<Creator, Resour
 
 /** The lesson plans that teachers have adapted from a chapter's own. */
 export const teacherLessons = ({ id, title, lesson }: Chapter): Record<Creator, Lesson> => ({
-  own: { ...lesson, id: `${id}9151`, title: `${title}: my revision lesson`, hours: 1 },
-  shared: { ...lesson, id: `${id}9251`, title: `${title}: working in groups` },
+  own: { ...lesson, status: undefined, id: `${id}9151`, title: `${title}: my revision lesson` },
+  shared: { ...lesson, status: undefined, id: `${id}9251`, title: `${title}: working in groups` },
 })
 
 /** Who has shared content with this teacher; nobody for the teacher's own. */

@@ -33,7 +33,7 @@ export const teachers: readonly Teacher[] = [
     address: 'Vijayanagar, Mysuru',
     security: { question: 'आपका पसंदीदा त्योहार कौन सा है?', answer: 'होली' },
     hasAcceptedTerms: true,
-    sections: ['IX-A', 'X-A'],
+    sections: ['II-A', 'IX-A', 'X-A'],
     formerSections: ['XI-A'],
     moves: { count: 0 },
     notifications: { total: 0, unread: 0 },

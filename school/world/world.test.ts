@@ -17,7 +17,7 @@ function othersIn(world: World) {
   const { atlas, dictionary, toolbox } = world.learningTools
   return [
     ...subjects.flatMap(({ subjectId, themes, books }) => [{ id: subjectId }, ...themes, ...books]),
-    ...chapters.flatMap(({ concepts, lesson }) => [...concepts, lesson]),
+    ...chapters.flatMap(({ concepts, lesson, furtherLessons }) => [...concepts, lesson, ...furtherLessons]),
     ...testsOf(world),
     ...world.assessments,
     ...world.quizzes,

@@ -41,7 +41,7 @@ const items: Record<string, (wanted: Wanted) => Table[]> = {
   PLAN({ planClassId, teacher, world }) {
     const place = findPlan(world, planClassId)
     if (!place) throw new Refusal('The school has no plan of this id')
-    return planContent({ ...place, userId: teacher.id })
+    return planContent(world, { ...place, userId: teacher.id })
   },
 }
 

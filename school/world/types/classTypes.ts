@@ -1,4 +1,4 @@
-import type { Day, Lesson } from './lessonTypes'
+import type { ChapterPlan, Lesson } from './lessonTypes'
 import type { Resource } from './resourceTypes'
 import type { Test } from './testTypes'
 
@@ -47,9 +47,12 @@ export interface Chapter {
   themeId?: string
   concepts: readonly Concept[]
   resources: readonly Resource[]
+  /** Its first lesson, which schedules and teachers' own plans build on. */
   lesson: Lesson
-  /** How the chapter may be spread over the timetable. */
-  days: readonly Day[]
+  furtherLessons: readonly Lesson[]
+  plan: ChapterPlan
+  /** The plan in English and Hindi. */
+  hindiPlan?: ChapterPlan
   test: Test
 }
 

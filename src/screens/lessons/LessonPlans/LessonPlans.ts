@@ -1,0 +1,83 @@
+import { readSettings } from '../../../base/settings/settings'
+import { store } from '../../../base/store/store'
+import {
+  type ChapterPicker,
+  emptyChapterPicker,
+  isPrePrimary,
+  loadChapterPicker,
+  pickChapter,
+  subjectOrThemeName,
+} from '../../../flows/chapters/chapterPicker'
+import { listArrival } from '../../../flows/contentLists/listArrival'
+import { creatorFilter } from '../../../flows/creatorFilter/creatorFilter'
+import { downloadPrelodedLessonImages } from '../../../flows/resources/lessonImages'
+import { busy } from '../../../frame/lifecycle/busy'
+import { draw, page } from '../../../frame/lifecycle/page'
+import { fetchSubjectTopicCode } from '../../../frame/navigation/handOff'
+import { redirect } from '../../../frame/navigation/navigation'
+import { type LessonPlan, plansOfChapter, subjectIdOf } from './LessonPlans.data'
+import { type PlanActions, lessonPlansView } from './LessonPlans.view'
+
+const filter = creatorFilter('lessonPlans')
+const arrival = listArrival({
+  page: 'LessonPlans',
+  filter,
+  usage: 'lessonPlan.html',
+  load: functionToLoadLessonPlan,
+  beforeSync: () => store.set('previousPageName', 'LessonPlans'),
+})
+
+let picker = emptyChapterPicker('lessonPlans')
+
+page('LessonPlans', { header: { sync: arrival.sync }, on: arrival.on, view, ready: arrival.arrive })
+
+function view(plans?: readonly LessonPlan[]) {
+  const menu = plans && picker.entries.length ? filter.menu(displayLessonPlans) : undefined
+  const title = subjectOrThemeName()
+  return lessonPlansView({ title, classType: store.get('classType'), isPrePrimary: isPrePrimary(), picker, filter: menu, plans }, actions)
+}
+
+async function functionToLoadLessonPlan(): Promise<void> {
+  await showChapter(await loadChapterPicker('lessonPlans'))
+}
+
+async function showChapter(picked: ChapterPicker): Promise<void> {
+  picker = picked
+  if (isPrePrimary()) await storePrePrimarySubject(picker)
+  await displayLessonPlans()
+}
+
+/** The dashboard names only the theme, but the lesson and the assign page need the subject and a chapter name. */
+async function storePrePrimarySubject({ selected }: ChapterPicker): Promise<void> {
+  store.set('chapterName', subjectOrThemeName())
+  if (!selected) return
+  store.set('subjectId', selected.value)
+  store.set('SubjectName', selected.title)
+  store.set('classSubjectId', await subjectIdOf(selected.value))
+}
+
+async function displayLessonPlans(): Promise<void> {
+  const createdBy = filter.createdBy()
+  draw(view(picker.topicId ? await plansOfChapter(picker.topicId, createdBy) : []))
+}
+
+const actions: PlanActions = {
+  back: () => busy(() => redirect('LessonandLearning')),
+  pick: entry => busy(async () => showChapter(await pickChapter(picker, entry))),
+  preview: plan => busy(() => previewClick(plan)),
+  openChapterPlan: () => busy(() => redirect('ChapterPlan')),
+  openWebApp: () => busy(fetchSubjectTopicCode),
+}
+
+function previewClick({ id, name, scheduleDetailId }: LessonPlan): Promise<void> {
+  store.set('scheduleDetailId', scheduleDetailId)
+  store.set('lessonPlanAssetId', id)
+  store.set('LessonPlanAssetName', name)
+  return redirectToSharedResourcePage()
+}
+
+function redirectToSharedResourcePage(): Promise<void> {
+  store.set('ResSharMode', 'Launch')
+  store.set('BackPage', 'LessonPlans')
+  return readSettings().isZORVThemeRequired ? downloadPrelodedLessonImages() : redirect('TeachingConectResoursceSharing')
+}

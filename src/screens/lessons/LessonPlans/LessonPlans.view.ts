@@ -1,0 +1,79 @@
+import { html, nothing } from 'lit-html'
+import type { ChapterPicker } from '../../../flows/chapters/chapterPicker'
+import { type CreatorChoice, OWN, RECOMMENDED, SHARED } from '../../../flows/creatorFilter/creatorFilter'
+import { type PickerEntry, topicPicker } from '../../../ui/forms/topicPicker'
+import { subPage } from '../../../ui/layout/subPage'
+import { type FilterMenu, filterButton } from '../../../ui/lists/filterButton'
+import { webAppButton } from '../../../ui/lists/webAppButton'
+import { emptyState } from '../../../ui/notices/notice'
+import { emptyShelf } from '../../../ui/pictures/covers'
+import { icon } from '../../../ui/pictures/icons'
+import { sharedByAction } from '../../../ui/resources/sharedBy'
+import type { LessonPlan } from './LessonPlans.data'
+import './LessonPlans.css'
+
+interface LessonPlansPage {
+  title: string
+  classType: string
+  isPrePrimary: boolean
+  picker: ChapterPicker
+  /** Undefined while there is nothing to filter. */
+  filter: FilterMenu<CreatorChoice> | undefined
+  /** Undefined until they are loaded. */
+  plans: readonly LessonPlan[] | undefined
+}
+
+export interface PlanActions {
+  back(): unknown
+  pick(entry: PickerEntry): unknown
+  preview(plan: LessonPlan): unknown
+  openChapterPlan(): unknown
+  openWebApp(): unknown
+}
+
+const durationUnits: Partial<Record<string, string>> = { 'Pre-KG': 'days', 'Higher Secondary': 'periods' }
+
+const emptyTexts = {
+  [RECOMMENDED]: 'The school has added no plans here.',
+  [OWN]: 'You have added no plans of your own here.',
+  [SHARED]: 'No colleague has shared plans with you here.',
+}
+
+export function lessonPlansView({ title, classType, isPrePrimary, picker, filter, plans }: LessonPlansPage, actions: PlanActions) {
+  const isHigherSecondary = classType === 'Higher Secondary'
+  const choice = filter?.selected ?? RECOMMENDED
+  const rows = plans?.map(plan => planRow(plan, { unit: durationUnits[classType] ?? 'mins', showsSharer: choice === SHARED }, actions))
+  const list = () =>
+    rows?.length ? html`<ul class="lesson-plans">${rows}</ul>` : emptyState({ picture: emptyShelf, title: 'No plans yet', text: emptyTexts[choice] })
+  return subPage({
+    title,
+    subtitle: filter?.choices.find(({ id }) => id === choice)?.label,
+    back: actions.back,
+    controls: topicPicker(picker, actions.pick),
+    content: html`
+      <div class="plans-heading">
+        <h2>${isPrePrimary ? 'Weekly Plan' : isHigherSecondary ? 'Concept Plans' : 'Lesson Plans'}</h2>
+        <button ?disabled=${!picker.topicId} @click=${() => actions.openChapterPlan()}>
+          ${icon('document')}${isPrePrimary ? 'Theme Plan' : 'Chapter Plan'}
+        </button>
+      </div>
+      ${plans ? list() : nothing}
+      ${isHigherSecondary ? webAppButton(actions.openWebApp) : nothing}
+      ${filter && filterButton(filter)}`,
+  })
+}
+
+const planRow = (plan: LessonPlan, { unit, showsSharer }: { unit: string; showsSharer: boolean }, { preview }: PlanActions) => html`
+  <li>
+    <div>
+      <h3>${plan.name}</h3>
+      <p>${icon('clock')}${plan.duration} ${unit}</p>
+    </div>
+    ${showsSharer ? sharerButton(plan) : nothing}
+    <button class="main" @click=${() => preview(plan)}>Preview</button>
+  </li>`
+
+function sharerButton({ sharer }: LessonPlan) {
+  const { label, icon: name, run } = sharedByAction(sharer)
+  return html`<button class="picture-button" aria-label=${label} title=${label} @click=${run}>${icon(name)}</button>`
+}

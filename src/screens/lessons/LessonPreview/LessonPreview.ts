@@ -1,0 +1,79 @@
+import { readSettings } from '../../../base/settings/settings'
+import { store } from '../../../base/store/store'
+import { creatorFilter, RECOMMENDED } from '../../../flows/creatorFilter/creatorFilter'
+import { calculateRunningClassTime } from '../../../flows/liveClass/countdown'
+import { synchronisation } from '../../../flows/sync/synchronisation'
+import { busy } from '../../../frame/lifecycle/busy'
+import { draw, page } from '../../../frame/lifecycle/page'
+import { redirect } from '../../../frame/navigation/navigation'
+import { startApplicationUsageTracking } from '../../../frame/usage/usage'
+import { informationPopup } from '../../../ui/dialogs/informationPopup'
+import { readLesson, type StoredLesson } from './LessonPreview.data'
+import { lessonPreviewView, type ShownLesson } from './LessonPreview.view'
+import { lessonInformation } from './lessonInformation'
+import { distinctStages, type Stage, titledStages } from './lessonStages'
+import { assignAll, downloadHooks, shareResource, viewResource } from './resourceActions'
+import { stageResourceRow } from './stageResourceRow'
+
+interface Lesson extends StoredLesson {
+  /** Undefined for a plan without stages, whose resources form one list. */
+  stages: readonly Stage[] | undefined
+}
+
+const sync = synchronisation({ showPage: async hasNewData => (hasNewData ? getLessonPlanDetails() : undefined) })
+const isPrePrimary = store.get('classType') === 'Pre-KG'
+const chapterLabel = isPrePrimary ? 'Theme:' : 'Chapter:'
+
+page('LessonPreview', { header: { sync: sync.start }, on: { ...sync.on, ...downloadHooks }, view, ready: arrive })
+
+async function arrive(): Promise<void> {
+  store.set('isInClassQuizOnProgress', 'NO')
+  store.set('redirectTo', 'LessonPreview')
+  store.set('activeStageId', '')
+  await getLessonPlanDetails()
+  void startApplicationUsageTracking('lessonPlan.html')
+}
+
+async function getLessonPlanDetails(): Promise<void> {
+  const stored = await readLesson(store.get('lessonPlanAssetId'))
+  if (stored.name !== undefined) store.set('LessonPlanAssetName', stored.name)
+  const stages = stagesOf(stored)
+  displayLessonResourceData({ ...stored, stages }, stages?.find(({ code }) => code === store.get('activeStageId')) ?? stages?.[0])
+}
+
+function stagesOf({ metadata }: StoredLesson): Stage[] | undefined {
+  const keepsBlankStages = !readSettings().isZORVThemeRequired
+  const records = distinctStages(metadata?.stages.filter(({ isBlank }) => keepsBlankStages || !isBlank) ?? [])
+  return records.length ? titledStages(records, { classType: store.get('classType'), className: store.get('ClassName') }) : undefined
+}
+
+/** Draws the lesson with this stage open, from memory, so that its text and its resources change together. */
+function displayLessonResourceData(lesson: Lesson, stage: Stage | undefined): void {
+  if (stage) store.set('activeStageId', stage.code)
+  const resources = lesson.resources.filter(({ stageCode }) => !lesson.stages || stageCode === stage?.code)
+  const share = ['my', 'shared'].includes(store.get('lessonPlanCreatedBy')) ? undefined : shareResource
+  const offersAssignAll = creatorFilter('lessonPlans').choice() === RECOMMENDED && lesson.resources.length > 0
+  draw(
+    view({
+      name: lesson.name ?? '',
+      stages: lesson.stages ?? [],
+      stage,
+      rows: resources.map(resource => stageResourceRow(resource, { view: viewResource, share })),
+      openStage: code => displayLessonResourceData(lesson, lesson.stages?.find(each => each.code === code)),
+      assignAll: offersAssignAll ? () => assignAll(lesson.resources) : undefined,
+      showInformation: () => PopUp(lesson),
+    }),
+  )
+  if (resources.length) void calculateRunningClassTime()
+}
+
+function view(lesson?: ShownLesson) {
+  // Not `BackPage`, which the profile overwrites. No other page opens a lesson.
+  const back = () => busy(() => redirect('LessonPlans'))
+  return lessonPreviewView({ title: `${chapterLabel} ${store.get('chapterName')}`, isPrePrimary, lesson, back })
+}
+
+function PopUp(lesson: StoredLesson): void {
+  const place = { className: store.get('ClassName'), subject: store.get('SubjectName'), chapterLabel, chapter: store.get('chapterName') }
+  informationPopup('Lesson Information', lessonInformation(place, lesson))
+}
