@@ -5,6 +5,7 @@ import { assignSteps } from './steps/assignSteps'
 import { bookSteps } from './steps/bookSteps'
 import { classSteps } from './steps/classSteps'
 import { hubSteps } from './steps/hubSteps'
+import { lessonSteps } from './steps/lessonSteps'
 import { marksSteps } from './steps/marksSteps'
 import { playerSteps } from './steps/playerSteps'
 import { resourceSteps } from './steps/resourceSteps'
@@ -22,6 +23,7 @@ const teacherSteps = (app: AppSteps) => ({
   ...accountSteps(app),
   ...classSteps(app),
   hub: hubSteps(app),
+  lessons: lessonSteps(app),
   marks: marksSteps(app),
   review: reviewSteps(app),
   player: playerSteps(app),

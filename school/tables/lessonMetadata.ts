@@ -29,9 +29,9 @@ export const metadataDocument = (schoolClass: SchoolClass, plan: SubjectPlan, { 
   </metadata>`.text.replace(/\n\s*/g, '')
 
 /** The authoring tool gives a blank stage one space as its duration. */
-function stageElement({ code, minutes, setting = '', questions, description, commonErrors = '', teachingTip = '' }: Stage) {
+function stageElement({ code, minutes, setting, questions, description, commonErrors = '', teachingTip = '' }: Stage) {
   const name = new Xml(code)
   const notes = xml`CommonErrors="${commonErrors}" TeachwithExcellence="${teachingTip}"`
   const asked = questions.length ? steps(...questions) : ' '
-  return xml`<${name} duration="${minutes ?? ' '}" classsetting="${setting}" questionsasked="${asked}" ${notes}>${description}</${name}>`
+  return xml`<${name} duration="${minutes ?? ' '}" classsetting="${setting ?? ''}" questionsasked="${asked}" ${notes}>${description}</${name}>`
 }

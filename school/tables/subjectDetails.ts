@@ -1,6 +1,7 @@
 import type { Chapter, SchoolClass, Section, SubjectPlan } from '../world/types/classTypes'
 import type { Teacher } from '../world/types/teacherTypes'
 import type { World } from '../world/world'
+import { sentLessons } from './lessonMetadata'
 import type { Table } from './table'
 
 interface Taught {
@@ -136,7 +137,7 @@ function countsOf(chapters: readonly Chapter[], classLevelBooks = 0) {
   const all = chapters.reduce((sum, { resources }) => sum + resources.length, 0)
   return {
     ChapterCount: String(chapters.length),
-    LessonPlanCount: String(chapters.length),
+    LessonPlanCount: String(chapters.flatMap(sentLessons).filter(({ status }) => !status).length),
     ResourceCount: String(all - books),
     EbookCount: String(books + classLevelBooks),
     QuestionCount: String(chapters.length * QUESTIONS_IN_A_TEST),

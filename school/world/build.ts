@@ -1,6 +1,6 @@
+import { teachingOf } from './lessons/teaching'
 import { numberedQuestions } from './questions/drafts'
 import { questionsOn } from './questions/questionBank'
-import { teachingOf } from './lessons/teaching'
 import type { Chapter, SchoolClass, Section, SubjectPlan, Theme } from './types/classTypes'
 import type { Resource } from './types/resourceTypes'
 
@@ -38,7 +38,11 @@ export const schoolClass = ({ hasClassLevelBooks = false, sections, subjects, ..
 /** The length of a lesson: days in a pre-primary class, periods in a higher secondary one, otherwise minutes. */
 const usualDurations = { 'Pre-KG': 4, 'Pre-Primary': 30, Primary: 40, 'Higher Secondary': 4 }
 
-function subjectPlan({ id, name, colour, chapters }: SubjectDraft & { id: string }, lessonDuration: number, books: readonly Draft<Resource>[]): SubjectPlan {
+function subjectPlan(
+  { id, name, colour, chapters }: SubjectDraft & { id: string },
+  lessonDuration: number,
+  books: readonly Draft<Resource>[],
+): SubjectPlan {
   const themes = numbered(`${id}2`, distinctThemes(chapters))
   return {
     id,

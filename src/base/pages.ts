@@ -24,6 +24,7 @@ export interface Pages {
   LessonandLearning: NoInput
   LearningResourcedata: NoInput
   LessonPlans: NoInput
+  ChapterPlan: NoInput
   /** A lesson, run stage by stage. */
   LessonPreview: NoInput
   Tests: NoInput
@@ -31,6 +32,7 @@ export interface Pages {
   /** The assignments of a subject, to preview or assign. */
   Activities: NoInput
   PreviewAssignment: NoInput
+  PreviewLabActivity: NoInput
   VirtualClassroom: NoInput
   notification: NoInput
   // Books

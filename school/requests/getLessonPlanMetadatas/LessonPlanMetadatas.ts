@@ -17,7 +17,12 @@ export default handler({ reads, isZipRequired: 1 }, (asked, { world }) => {
   const place = requestedPlace(world, asked)
   const creator = asked.createdBy === 'my' ? 'own' : 'shared'
   const { name, schoolName } = sharerOf(world, place.userId, creator)
-  const chapters = place.plan.chapters.map(chapter => ({ ...chapter, resources: [], furtherLessons: [], lesson: teacherLessons(chapter)[creator] }))
+  const chapters = place.plan.chapters.map(chapter => ({
+    ...chapter,
+    resources: [],
+    furtherLessons: [],
+    lesson: teacherLessons(chapter)[creator],
+  }))
   const ofTeacher = { isPreloaded: 0, SharedByName: name, SharedByOrgName: schoolName }
   const tables = planContent(world, { ...place, plan: { ...place.plan, books: [], chapters } })
     .filter(table => LESSON_TABLES.includes(table.name))

@@ -1,4 +1,17 @@
-import { bullets, day, HOMEWORK, NEXT_SESSION, PROCEDURE, p, stage, steps, table, WARM_UP, WRAP_UP, type WrittenChapters } from './lessonDrafts'
+import {
+  bullets,
+  day,
+  HOMEWORK,
+  NEXT_SESSION,
+  PROCEDURE,
+  p,
+  stage,
+  steps,
+  table,
+  WARM_UP,
+  WRAP_UP,
+  type WrittenChapters,
+} from './lessonDrafts'
 
 export const mathematicsLessons: WrittenChapters = {
   Integers: use => ({
@@ -10,10 +23,15 @@ export const mathematicsLessons: WrittenChapters = {
         skills: ['Representing quantities', 'Reasoning from a model'],
         outcomes: ['Places integers on the number line', 'Compares and orders integers'],
         stages: [
-          stage(WARM_UP, 5, p("Write today's lowest temperatures on the board: Mysuru 17 °C, Shimla 0 °C, Leh −12 °C. Then show the film."), {
-            questions: ['Where would you need the thickest coat?', 'What does the minus sign tell us?'],
-            resources: use('Below zero in the mountains'),
-          }),
+          stage(
+            WARM_UP,
+            5,
+            p("Write today's lowest temperatures on the board: Mysuru 17 °C, Shimla 0 °C, Leh −12 °C. Then show the film."),
+            {
+              questions: ['Where would you need the thickest coat?', 'What does the minus sign tell us?'],
+              resources: use('Below zero in the mountains'),
+            },
+          ),
           stage(
             PROCEDURE,
             25,
@@ -49,12 +67,17 @@ export const mathematicsLessons: WrittenChapters = {
         outcomes: ['Adds integers of like and unlike signs'],
         stages: [
           stage(WARM_UP, 5, p('Ravi earns ₹5 and spends ₹5. Ask the class to write this as a sum.')),
-          stage(PROCEDURE, 30, p('A blue cap is +1 and a red cap is −1. Pairs lay out each sum and take away the zero pairs: \\((-7) + 4 = -3\\).'), {
-            setting: 'Group',
-            questions: ['Can you tell the sign of the sum before you count?'],
-            commonErrors: p('"Two minuses make a plus" is carried over to sums. Ask for the colour of the caps that are left.'),
-            resources: use('Integers: practice book'),
-          }),
+          stage(
+            PROCEDURE,
+            30,
+            p('A blue cap is +1 and a red cap is −1. Pairs lay out each sum and take away the zero pairs: \\((-7) + 4 = -3\\).'),
+            {
+              setting: 'Group',
+              questions: ['Can you tell the sign of the sum before you count?'],
+              commonErrors: p('"Two minuses make a plus" is carried over to sums. Ask for the colour of the caps that are left.'),
+              resources: use('Integers: practice book'),
+            },
+          ),
           stage(WRAP_UP, 10, p('Each pair writes a rule for adding integers and tries it on the sums of another pair.'), {
             items: [{ kind: 'activity', title: 'One number line for all' }],
           }),
@@ -70,7 +93,9 @@ export const mathematicsLessons: WrittenChapters = {
           homework: [{ name: 'A week of temperatures', link: 'https://demo.school/homework/temperatures' }],
         }),
         day('Adding', 'Add integers with bottle caps in two colours, then on the number line.', { material: 'Bottle caps, squared paper' }),
-        day('Subtracting', 'Subtract by adding the opposite. End with the chapter test.', { homework: [{ name: 'Practice book, page 1' }] }),
+        day('Subtracting', 'Subtract by adding the opposite. End with the chapter test.', {
+          homework: [{ name: 'Practice book, page 1' }],
+        }),
       ],
     },
   }),
@@ -89,7 +114,10 @@ export const mathematicsLessons: WrittenChapters = {
           stage(
             PROCEDURE,
             25,
-            p('Students fold a sheet into thirds one way and into quarters the other way, and shade the overlap.', '$$\\frac{2}{3} \\times \\frac{3}{4} = \\frac{6}{12} = \\frac{1}{2}$$'),
+            p(
+              'Students fold a sheet into thirds one way and into quarters the other way, and shade the overlap.',
+              '$$\\frac{2}{3} \\times \\frac{3}{4} = \\frac{6}{12} = \\frac{1}{2}$$',
+            ),
             {
               questions: ['Where do you see the 12 on your sheet?', 'Does multiplying always make a number greater?'],
               commonErrors: p('Students look for a common denominator, as they do when adding.'),

@@ -69,9 +69,14 @@ export const scienceLessons: WrittenChapters = {
         outcomes: ['Tells parasites, saprotrophs and insectivorous plants apart'],
         stages: [
           stage(WARM_UP, 10, p('Look at the mouldy bread through the closed lid. It is not green: how does it live?')),
-          stage(PROCEDURE, 25, steps('Groups read about Cuscuta, mushrooms or the pitcher plant.', 'Each group mimes how its organism feeds.'), {
-            questions: ['The pitcher plant is green. Why does it still catch insects?'],
-          }),
+          stage(
+            PROCEDURE,
+            25,
+            steps('Groups read about Cuscuta, mushrooms or the pitcher plant.', 'Each group mimes how its organism feeds.'),
+            {
+              questions: ['The pitcher plant is green. Why does it still catch insects?'],
+            },
+          ),
         ],
       },
     ],
@@ -122,10 +127,18 @@ export const scienceLessons: WrittenChapters = {
             questions: ['Which reading is the true one?'],
             resources: use('How exact is a ruler?'),
           }),
-          stage(PROCEDURE, 40, p('Find the density of the coin and its error.', '$$\\frac{\\Delta\\rho}{\\rho} = \\frac{\\Delta m}{m} + 2\\frac{\\Delta r}{r} + \\frac{\\Delta h}{h}$$'), {
-            commonErrors: p('Students copy all eight digits from the calculator.'),
-            resources: use('Significant figures'),
-          }),
+          stage(
+            PROCEDURE,
+            40,
+            p(
+              'Find the density of the coin and its error.',
+              '$$\\frac{\\Delta\\rho}{\\rho} = \\frac{\\Delta m}{m} + 2\\frac{\\Delta r}{r} + \\frac{\\Delta h}{h}$$',
+            ),
+            {
+              commonErrors: p('Students copy all eight digits from the calculator.'),
+              resources: use('Significant figures'),
+            },
+          ),
         ],
       },
     ],

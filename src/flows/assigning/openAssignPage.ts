@@ -15,7 +15,8 @@ interface WholeLessonPlan {
   kind: 'Assets'
   /** The lesson plan's name. */
   name: string
-  assets: readonly { assetId: string; type: 'Test' | 'Assignment' | 'LabActivity' | 'LearningResources' }[]
+  /** The type is empty for an asset of an unknown kind. */
+  assets: readonly { assetId: string; type: 'Test' | 'Assignment' | 'LabActivity' | 'LearningResources' | '' }[]
 }
 
 type AssignableWork = SingleItem | WholeLessonPlan

@@ -12,15 +12,15 @@ interface PreviewedAssignment {
 }
 
 /**
- * Opens the preview of an assignment, which returns to `from`. Offline, it shows a toast and throws. Every key is written
+ * Opens the preview of an assignment or lab activity, which returns to `from`. Offline, it shows a toast and throws. Every key is written
  * each time, so that nothing of an earlier preview is left.
  */
 export const openAssignmentPreview = (
   { id, name, refId = id, nodeId = '' }: PreviewedAssignment,
   from: PageName,
-  { isDuringClass = false } = {},
+  { isDuringClass = false, isLabActivity = false } = {},
 ) =>
-  redirectOnline('PreviewAssignment', () => {
+  redirectOnline(isLabActivity ? 'PreviewLabActivity' : 'PreviewAssignment', () => {
     store.set('typeOfTestPreview', 'inclass')
     store.set('AssetId', id)
     store.set('AssetName', name)

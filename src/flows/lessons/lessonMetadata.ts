@@ -61,7 +61,9 @@ const NO_BREAK_SPACE = /&(amp;)?nbsp;|\u00a0/g
 
 /** Storing escapes every apostrophe, also those that quote attributes. A text that is no XML either way is read as HTML. */
 const parseDocument = (stored: string): Document =>
-  xmlOrNothing(stored) ?? xmlOrNothing(stored.replaceAll('&#39;', "'")) ?? new DOMParser().parseFromString(ASCIIToString(stored), 'text/html')
+  xmlOrNothing(stored) ??
+  xmlOrNothing(stored.replaceAll('&#39;', "'")) ??
+  new DOMParser().parseFromString(ASCIIToString(stored), 'text/html')
 
 function xmlOrNothing(text: string): Document | undefined {
   try {

@@ -1,5 +1,4 @@
 import { fileAddress } from '../../base/files/devicePath'
-import { isIos } from '../../base/settings/settings'
 import { store } from '../../base/store/store'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
 import { redirect } from '../../frame/navigation/navigation'
@@ -32,9 +31,9 @@ async function downloadLessonPlanMediaForPreLoadedTest(): Promise<void> {
   })
 }
 
-/** Points the `src` and `uri` values of a preloaded lesson's markup at the repository. Web addresses and running text stay. */
+/** Points the `src` and `uri` values of a preloaded lesson's markup at the repository, on both platforms. Web addresses and running text stay. */
 export const replacePreloadedTestImagePathForAndroid = (markup: string) =>
-  isIos() ? markup : withMediaAddresses(markup, path => pictureAddress(path, { addressOf: addressInRepository }))
+  withMediaAddresses(markup, path => pictureAddress(path, { addressOf: addressInRepository }))
 
 function addressInRepository(serverPath: string): string {
   const serverFolder = store.get('REPOSITORY_VD').toLowerCase()

@@ -14,6 +14,9 @@ export interface AssignKeys {
   lessonPlanAssetId: string
   /** The chapter of an item that is assigned from a lesson. */
   inClassTopicId: string
+  /** Its stage code and its resource id in that lesson. */
+  inclassCode: string
+  inclassResourceId: string
 
   // What the teacher chose there
   AssignClassId: string

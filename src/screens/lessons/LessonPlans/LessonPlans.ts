@@ -16,7 +16,7 @@ import { draw, page } from '../../../frame/lifecycle/page'
 import { fetchSubjectTopicCode } from '../../../frame/navigation/handOff'
 import { redirect } from '../../../frame/navigation/navigation'
 import { type LessonPlan, plansOfChapter, subjectIdOf } from './LessonPlans.data'
-import { type PlanActions, lessonPlansView } from './LessonPlans.view'
+import { lessonPlansView, type PlanActions } from './LessonPlans.view'
 
 const filter = creatorFilter('lessonPlans')
 const arrival = listArrival({

@@ -44,7 +44,9 @@ export function lessonPlansView({ title, classType, isPrePrimary, picker, filter
   const choice = filter?.selected ?? RECOMMENDED
   const rows = plans?.map(plan => planRow(plan, { unit: durationUnits[classType] ?? 'mins', showsSharer: choice === SHARED }, actions))
   const list = () =>
-    rows?.length ? html`<ul class="lesson-plans">${rows}</ul>` : emptyState({ picture: emptyShelf, title: 'No plans yet', text: emptyTexts[choice] })
+    rows?.length
+      ? html`<ul class="lesson-plans">${rows}</ul>`
+      : emptyState({ picture: emptyShelf, title: 'No plans yet', text: emptyTexts[choice] })
   return subPage({
     title,
     subtitle: filter?.choices.find(({ id }) => id === choice)?.label,

@@ -1,7 +1,7 @@
 import { readSettings } from '../../../base/settings/settings'
 import { store } from '../../../base/store/store'
 import { creatorFilter, RECOMMENDED } from '../../../flows/creatorFilter/creatorFilter'
-import { calculateRunningClassTime } from '../../../flows/liveClass/countdown'
+import { calculateRunningClassTime } from '../../../flows/liveClass/classCountdown'
 import { synchronisation } from '../../../flows/sync/synchronisation'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
@@ -59,7 +59,11 @@ function displayLessonResourceData(lesson: Lesson, stage: Stage | undefined): vo
       stages: lesson.stages ?? [],
       stage,
       rows: resources.map(resource => stageResourceRow(resource, { view: viewResource, share })),
-      openStage: code => displayLessonResourceData(lesson, lesson.stages?.find(each => each.code === code)),
+      openStage: code =>
+        displayLessonResourceData(
+          lesson,
+          lesson.stages?.find(each => each.code === code),
+        ),
       assignAll: offersAssignAll ? () => assignAll(lesson.resources) : undefined,
       showInformation: () => PopUp(lesson),
     }),

@@ -3,7 +3,7 @@ import { store } from '../../../base/store/store'
 import { openAssignPage } from '../../../flows/assigning/openAssignPage'
 import { openAssignmentPreview } from '../../../flows/assignments/openAssignmentPreview'
 import { resourceKindOf } from '../../../flows/lessons/resourceKind'
-import { inClassQuizWsRequest } from '../../../flows/liveClass/assignInClass'
+import { inClassQuizWsRequest } from '../../../flows/liveClass/shareLessonResource'
 import { openAugmentedReality } from '../../../flows/resources/augmentedReality'
 import { resetStaleDownloads } from '../../../flows/resources/downloadState'
 import { SharedResourcesClick } from '../../../flows/resources/openResource'
@@ -19,9 +19,10 @@ let endDownload: (() => void) | undefined
 export const downloadHooks = {
   LessonlanResourceDownloadStart(): void {
     endDownload?.()
-    const { promise, resolve } = Promise.withResolvers<void>()
-    endDownload = resolve
-    void busy(() => promise)
+    const download = new Promise<void>(resolve => {
+      endDownload = resolve
+    })
+    void busy(() => download)
     showBusyMessage('Please wait, while content is downloading....')
   },
   LessonlanResourceDownloadCompletion: () => CustomMessage('Content downloaded'),
@@ -71,7 +72,12 @@ export const shareResource = (resource: StageResource) =>
     storeChosenResource(resource)
     store.set('inclassCode', stageCode)
     store.set('inclassResourceId', resourceId)
-    await inClassQuizWsRequest({ SHARE })
+    const place = {
+      chapterId: store.get('ChapterDropDown'),
+      lessonPlanId: store.get('lessonPlanAssetId'),
+      scheduleDetailId: store.get('scheduleDetailId'),
+    }
+    await inClassQuizWsRequest({ kind: sharedAs[kind], assetId, resourceId, name, resType: type, ...place }, 'LessonPreview')
   })
 
 /** "Assign All" spells learning resources differently from a single share. */
@@ -90,7 +96,7 @@ export const assignAll = (resources: readonly StageResource[]) =>
 
 function listedTypeOf(resType: string) {
   const kind = resourceKindOf(resType)
-  return kind ? listedAs[kind] : ''
+  return kind ? listedAs[kind] : ('' as const)
 }
 
 function storeChosenResource({ assetId, name }: StageResource): void {

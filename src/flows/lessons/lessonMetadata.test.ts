@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest'
+import { readLessonMetadata } from './lessonMetadata'
+
+const withStages = (stages: string) => `<metadata><noofhours/><resourcecategory>${stages}</resourcecategory></metadata>`
+const LAST = '<E0015>End</E0015>'
+
+test.each([
+  ['an empty element', '<E0011/>', ''],
+  ['an open paragraph', '<e0011>&lt;p&gt;Open</e0011>', '<p>Open'],
+  ['a comparison sign', '<E0011>3 &amp;lt; 5</E0011>', '3 < 5'],
+  ['no-break spaces', '<E0011>a&nbsp;b&amp;nbsp;c&amp;amp;nbsp;d</E0011>', 'a b c d'],
+  ['a star and an apostrophe', '<E0011>~%!~ Tara&#39;s</E0011>', "* Tara's"],
+  ['markup that is not escaped', '<E0011><b>Bold</b><![CDATA[<i>!</i>]]></E0011>', '<b>Bold</b><i>!</i>'],
+  ['attributes in escaped apostrophes', '<E0011 duration=&#39;5&#39;/>', ''],
+  ['a document that is no XML', '<E0011>a<br>b</E0011>', 'a<br>b'],
+])('a stage with %s keeps its text and the stage after it', (_, stage, description) => {
+  expect(readLessonMetadata(withStages(stage + LAST)).stages).toMatchObject([
+    { code: 'E0011', description },
+    { code: 'E0015', description: 'End' },
+  ])
+})
+
+test.each([
+  [withStages(LAST), ''],
+  ['<metadata><noofhours> 40 </noofhours></metadata>', '40'],
+  [null, ''],
+])('the duration of %s is "%s"', (text, duration) => expect(readLessonMetadata(text).duration).toBe(duration))
+
+test.each([
+  ['<E0011 duration=" " questionsasked=" "> </E0011>', true],
+  ['<E0011 duration=""/>', false],
+  ['<E0011 duration=" " classsetting="Group"/>', false],
+])('%s is blank: %s', (stage, isBlank) => expect(readLessonMetadata(withStages(stage)).stages).toMatchObject([{ isBlank }]))
+
+test('attributes are found in any letter case, and decoded', () => {
+  const stage = '<E0011 QuestionsAsked="&lt;ol&gt;" commonerrors="&lt;a href=&quot;x&quot;&gt;" TEACHWITHEXCELLENCE="Tip"/>'
+  expect(readLessonMetadata(withStages(stage)).stages).toMatchObject([
+    { questions: '<ol>', commonErrors: '<a href="x">', teachWithExcellence: 'Tip' },
+  ])
+})

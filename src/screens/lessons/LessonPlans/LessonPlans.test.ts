@@ -1,0 +1,79 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { button, expectOpened, headings, open, resetDevice, tap } from '../../../testing/screen'
+
+beforeEach(resetDevice)
+
+const plan = (id: string, columns = {}) => ({
+  LessonPlanId: id,
+  LessonPlanname: `Plan ${id}`,
+  TopicId: '12',
+  UserId: '9',
+  orderId: 1,
+  ...columns,
+})
+
+const tables = {
+  Subject: [{ UserID: 501, ClassSectionID: 7, planclasid: 3, subjectid: 300, subjectname: 'English', classType: 'Pre-KG' }],
+  Theme: [{ ThemeName: 'Animals', PlanClassId: 3, themeId: 4 }],
+  Topic: [{ TopicID: 12, TopicTitle: 'Heat', UserID: 501, subjectid: 3, PlanClassId: 3, themeId: 4, ParentId: 0 }],
+  LessonPlanAsset: [
+    plan('1', { orderId: 2, CreatedBy: 'standard', ScheduleDetailID: '0' }),
+    plan('2'),
+    plan('3', { TransactionType: 'D' }),
+    plan('4', { CreatedBy: 'shared', UserId: '501', SharedByName: 'Lata', SharedByOrgName: 'Riverside' }),
+    plan('5', { CreatedBy: 'shared' }),
+    plan('without metadata'),
+  ],
+  UserDefineMetadata: ['1', '2', '3', '4', '5'].map(packageId => ({
+    packageId,
+    text: `<metadata>${packageId === '1' ? '<noofhours>5</noofhours>' : '<noofhours/>'}<theme>Heat</theme></metadata>`,
+  })),
+}
+
+const keys = { UserID: 501, ClassSectionId: 7, subjectId: 3, SubjectName: 'Science', ThemeName: 'Animals' }
+const durations = () => [...document.querySelectorAll('.lesson-plans p')].map(({ textContent }) => textContent)
+
+test.each([
+  ['Primary', ['Science', 'Lesson Plans'], 'mins'],
+  ['Pre-KG', ['Animals', 'Weekly Plan'], 'days'],
+  ['Higher Secondary', ['Science', 'Concept Plans'], 'periods'],
+])('a %s class lists the recommended plans with their durations', async (classType, titles, unit) => {
+  await open('LessonPlans', { tables, keys: { ...keys, classType } })
+  expect(headings()).toEqual([...titles, 'Plan 2', 'Plan 1'])
+  expect(durations()).toEqual([`0 ${unit}`, `5 ${unit}`])
+  expect(button('Teacher web app').query() !== null).toBe(classType === 'Higher Secondary')
+})
+
+test('a pre-primary pick replaces the subject and chapter of the class visited before', async () => {
+  await open('LessonPlans', { tables, keys: { ...keys, classType: 'Pre-KG', subjectId: '', classSubjectId: 99, chapterName: 'Old' } })
+  expect({ ...localStorage }).toMatchObject({ subjectId: '3', classSubjectId: '300', SubjectName: 'English', chapterName: 'Animals' })
+})
+
+test('a plan that is shared with the teacher names its sharer', async () => {
+  await open('LessonPlans', { tables, keys: { ...keys, recommendedLessonPlanContent: 2, lessonPlanCreatedBy: 'shared' } })
+  expect(headings().slice(2)).toEqual(['Plan 4'])
+  await tap('Shared by')
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('School NameRiversideCreated ByLata')
+  await tap('Close')
+})
+
+test('a subject without chapters has nothing to filter', async () => {
+  await open('LessonPlans', { keys })
+  expect([headings().at(-1), button('Filter').query()]).toEqual(['No plans yet', null])
+})
+
+test.each([
+  [true, 'LessonPreview'],
+  [false, 'TeachingConectResoursceSharing'],
+] as const)('with the client theme %s, "Preview" opens %s', async (isZORVThemeRequired, opened) => {
+  await open('LessonPlans', { tables, keys, settings: { isZORVThemeRequired } })
+  await button('Preview').last().click()
+  await expectOpened(opened)
+  expect({ ...localStorage }).toMatchObject({
+    lessonPlanAssetId: '1',
+    LessonPlanAssetName: 'Plan 1',
+    scheduleDetailId: '0',
+    ResSharMode: 'Launch',
+  })
+})

@@ -1,0 +1,194 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { Row } from '../../../base/schema/schema'
+import { escapeXml } from '../../../base/wire/xml'
+import { setSchoolFaults, toasts } from '../../../testing/device'
+import { button, expectOpened, headings, open, openedPages, pageReady, resetDevice, tap } from '../../../testing/screen'
+
+beforeEach(resetDevice)
+
+type Resource = Partial<Row<'LessonResources'>>
+type Opening = NonNullable<Parameters<typeof open>[1]>
+
+const resource = (assetId: string, columns: Resource = {}): Resource => ({
+  LessonPlanAssetId: '77',
+  ScheduleDetailId: '',
+  UserId: '501',
+  resid: `r${assetId}`,
+  assetId,
+  resname: `Asset ${assetId}`,
+  respath: 'a/b.pdf',
+  resType: 'Digital Assets',
+  code: 'E0011',
+  orderId: 1,
+  Downloaded: '0',
+  ...columns,
+})
+
+interface Plan extends Pick<Opening, 'keys' | 'settings'> {
+  stages?: string
+  header?: string
+  resources?: Resource[]
+}
+
+const openLesson = ({ stages = '<E0011>Begin</E0011>', header = '', resources = [], keys, settings }: Plan) =>
+  open('LessonPreview', {
+    settings,
+    keys: { UserID: 501, lessonPlanAssetId: 77, ChapterDropDown: 12, chapterName: '1. Heat', academicEndDate: '2099/03/31', ...keys },
+    tables: {
+      LessonPlanAsset: [{ LessonPlanId: '77', LessonPlanname: 'Tara&#39;s spoon' }],
+      UserDefineMetadata: [
+        { packageId: '77', isPreloaded: 1, text: `<metadata>${header}<resourcecategory>${stages}</resourcecategory></metadata>` },
+      ],
+      MetadataSkills: [
+        { PackageID: 77, Code: 'SK1', Title: 'Observing' },
+        { PackageID: 77, Code: 'LO1', Title: '' },
+      ],
+      LessonResources: resources,
+    },
+  })
+
+const texts = (selector: string) => [...document.querySelectorAll(selector)].map(({ textContent }) => textContent.trim())
+const stageTitles = () => texts('.stage-area nav button')
+const resourceNames = () => texts('.resource-rows .name')
+const controls = () => [...document.querySelectorAll('.resource-rows button:enabled')].map(control => control.ariaLabel)
+const storedKeys = () => ({ ...localStorage })
+const goOffline = () => vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+
+test.each([
+  [{ ClassName: 'III' }, ['01 Warm Up', '02 Homework']],
+  [{ ClassName: 'II' }, ['01 Warm Up', '02 Fun At Home']],
+  [{ classType: 'Pre-KG' }, ['01 Day 1', '02 Day 2', '03 Day 3']],
+  [{ classType: 'Higher Secondary' }, ['01 Period 1', '02 Period 2', '03 Period 3']],
+])('with %o the stages are %j', async (keys, titles) => {
+  await openLesson({ keys, stages: '<E0011>Old</E0011><E0012 duration=" "/><E0013/><E0016/><E0011>New</E0011>' })
+  expect([stageTitles(), texts('.stage-description')]).toEqual([titles, ['New']])
+})
+
+test('a stage shows its text, notes and resources together', async () => {
+  await openLesson({
+    keys: { activeStageId: 'E0012' },
+    stages: `<E0011 questionsasked=" "/><E0012 questionsasked="Why?" CommonErrors="Signs">${escapeXml('<p>3 &lt; 5</p>')}</E0012>`,
+    resources: [
+      resource('1'),
+      resource('2', { code: 'E0012', resname: '&lt;b&gt;Second', orderId: 2 }),
+      resource('3', { code: 'E0012' }),
+      resource('3', { code: 'E0012', ScheduleDetailId: '9', resname: 'Copy of a period', orderId: null }),
+      resource('4', { code: 'E0012', TransactionType: 'D' }),
+      resource('5', { code: 'E0012', respath: '/' }),
+    ],
+  })
+  expect([headings(), resourceNames()]).toEqual([['Chapter: 1. Heat', "Tara's spoon", 'Warm Up'], ['Asset 1']])
+  await tap('02 Procedure')
+  expect(headings().slice(2)).toEqual(['Procedure', 'Questions that can be asked', 'Common Errors:'])
+  expect([texts('.stage-description'), resourceNames()]).toEqual([['3 < 5'], ['Asset 3', '<b>Second']])
+  expect(storedKeys().activeStageId).toBe('E0012')
+})
+
+test.each([
+  ['without stages lists all its resources', '', ['Asset 1', 'Asset 2']],
+  ['with only unknown stages lists none', '<E0099/>', []],
+])('a plan %s', async (_, stages, names) => {
+  await openLesson({ stages, resources: [resource('1', { code: null }), resource('2')] })
+  expect([stageTitles(), resourceNames()]).toEqual([[], names])
+})
+
+test.each(['android', 'ios'] as const)('on %s pictures come from the repository, and nothing in the markup runs', async platform => {
+  const markup = '<matimage uri="LessonImages/a.png" onerror="alert(1)"></matimage><a href="https://a.org/var">Link</a>'
+  await openLesson({
+    settings: { platform },
+    keys: { preLoadedDirectoryPath: '/storage/R' },
+    stages: `<E0011>${escapeXml(markup)}</E0011>`,
+  })
+  const picture = document.querySelector('.stage img')
+  expect(picture?.getAttributeNames()).toEqual(['src'])
+  expect(picture?.getAttribute('src')).toMatch(/files\/storage\/R\/LessonImages\/a.png$/)
+  expect(document.querySelector('.stage a')?.getAttribute('href')).toBe('https://a.org/var')
+})
+
+test('a pre-primary table has six coloured columns', async () => {
+  await openLesson({ keys: { classType: 'Pre-KG' }, stages: `<E1>${escapeXml(`<table><tr>${'<td>a'.repeat(8)}</table>`)}</E1>` })
+  const colours = [...document.querySelectorAll('td')].map(cell => getComputedStyle(cell).backgroundColor)
+  expect([new Set(colours).size, colours.slice(6)]).toEqual([7, ['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0)']])
+})
+
+const ALL_KINDS = [
+  resource('1', { resType: 'Test' }),
+  resource('2', { resType: 'Survey' }),
+  resource('3', { resType: 'TemplateBased' }),
+  resource('4', { resType: 'Home Work' }),
+  resource('5', { resType: 'Class Work', AssetTypeName: 'Observation' }),
+  resource('6'),
+]
+
+test('an unknown type has no controls, and an observation cannot be viewed', async () => {
+  await openLesson({ resources: ALL_KINDS.filter(({ assetId }) => assetId === '2' || assetId === '5') })
+  expect(controls()).toEqual(['Share Asset 5'])
+})
+
+test("a teacher's own plan can be neither shared nor assigned", async () => {
+  await openLesson({ resources: [resource('1')], keys: { lessonPlanCreatedBy: 'my', recommendedLessonPlanContent: 1 } })
+  expect([controls(), button('Assign All').query()]).toEqual([['View Asset 1'], null])
+})
+
+const CHAPTER = { topicid: '12', inClassTopicId: '12', TopicId: '12', AssetNodeId: '12', previousPageName: 'LessonPreview' }
+
+test.each([
+  ['View Asset 3', 'PreviewLabActivity', { AssetId: '3', AssetRefId: '3', isInClassQuizOnProgress: 'YES' }],
+  ['View Asset 4', 'PreviewAssignment', { AssetId: '4', AssetRefId: '4', AssetName: 'Asset 4' }],
+  ['Share Asset 5', 'AssignActivity', { inClassScType: 'Assignment', resType: 'Offline Activity', launchOrAssign: '2', assetid: '5' }],
+  ['Share Asset 6', 'AssignActivity', { launchOrAssign: '3', inclassCode: 'E0011', inclassResourceId: 'r6', lessonPlanAssetId: '77' }],
+  [
+    'Assign All',
+    'AssignActivity',
+    { assetid: '1,2,3,4,5,6', AssignmentType: 'Test,,LabActivity,Assignment,Assignment,LearningResources', resName: "Tara's spoon" },
+  ],
+] as const)('"%s" opens %s', async (control, page, keys) => {
+  await openLesson({ resources: [...ALL_KINDS, resource('6', { code: 'E0012' }), resource('7', { respath: 'Chalk' })] })
+  await tap(control)
+  await expectOpened(page)
+  expect(storedKeys()).toMatchObject({ ...CHAPTER, ...keys })
+})
+
+test.each([
+  ['View Asset 1', true, 'Feature not available'],
+  ['Share Asset 1', true, 'Feature not available'],
+  ...['View Asset 1', 'View Asset 4', 'View Asset 6', 'Share Asset 6', 'Assign All'].map(
+    control => [control, false, 'No network connection please try again later'] as const,
+  ),
+])('"%s", online: %s, ends with "%s"', async (control, isOnline, message) => {
+  await openLesson({ resources: ALL_KINDS })
+  if (!isOnline) goOffline()
+  await tap(control)
+  await expect.poll(toasts).toEqual([message])
+  await pageReady()
+  expect(openedPages()).toEqual([])
+})
+
+test('a download blocks the page, and its failure frees it', async () => {
+  await openLesson({ resources: [resource('170201021')], keys: { ClassSectionId: 17901 } })
+  await setSchoolFaults([{ fault: 'slow', operation: 'LearningResources', milliseconds: 1500 }, { fault: 'brokenZip' }])
+  await tap('View Asset 170201021')
+  await expect.poll(() => texts('.busy-reason')).toEqual(['Please wait, while content is downloading....'])
+  await pageReady()
+  expect(toasts()).not.toContain('Content downloaded')
+})
+
+test('the information has a bullet for each plain text, and leaves out what is empty', async () => {
+  const objectives = escapeXml('<ul><li>One</li><li>Two</li></ul>')
+  await openLesson({
+    header: `<concepts> </concepts><keyconcept>Plants&nbsp;need&nbsp;light</keyconcept><learningobjective>${objectives}</learningobjective>`,
+  })
+  await tap('Lesson Information')
+  expect(texts('.lesson-information :is(h3, li)')).toEqual([
+    ...['Skills', 'Observing'],
+    ...['Prerequisite Knowledge', 'Plants need light'],
+    ...['Specific Objectives', 'One', 'Two'],
+  ])
+  await tap('Close')
+})
+
+test('the arrow leads to the plans even after a visit to the profile', async () => {
+  await openLesson({ keys: { BackPage: 'Profile' } })
+  await tap('Back')
+  await expectOpened('LessonPlans')
+})
