@@ -9,14 +9,19 @@ export async function prepare(page) {
   await startApp(page)
   await signInWithClass(page)
   const screen = screenOf(page)
-  const frame = await openPage(page, 'BenchmarkSync')
-  for (const classId of CLASS_IDS.slice(1)) await frame.evaluate(id => window.downloadClass(id), classId)
-  await openPage(page, 'DashboardNew')
-  await screen.getByRole('button', { name: 'May be later' }).click()
+  for (const classId of CLASS_IDS.slice(1)) await downloadClass(page, classId)
+  // The dashboard may offer its survey.
+  await page.addLocatorHandler(screen.getByRole('button', { name: 'May be later' }), later => later.click())
   await screen.getByRole('button', { name: 'Science' }).click()
   await screen.getByRole('button', { name: 'Lesson Plans' }).click()
   await screen.getByRole('button', { name: 'Preview' }).click()
   await waitForPage(page, 'LessonPreview')
+}
+
+async function downloadClass(page, classId) {
+  await page.evaluate(id => localStorage.setItem('ClassIdToDownload', id), classId)
+  await openPage(page, 'DownloadSubjectData')
+  await waitForPage(page, 'DashboardNew')
 }
 
 export async function measure(page) {

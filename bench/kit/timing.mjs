@@ -10,14 +10,24 @@ export async function medians(measures, rounds = ROUNDS) {
   return Object.fromEntries(series.map(({ name, times }) => [name, times.sort((one, other) => one - other)[Math.floor(rounds / 2)]]))
 }
 
-/** The time from asking the device for a page until an element that matches `selector` is painted in it. */
-export async function timeToOpen(page, address, selector) {
+/**
+ * The time until an element that matches `selector` is painted in the next page. `opener` is the address to ask the device
+ * for, or `{ tap }` with the selector of a control in the current page.
+ */
+export async function timeToOpen(page, opener, selector) {
   await waitForSpare(page)
   return page.evaluate(
-    async ([address, selector]) => {
+    async ([opener, selector]) => {
+      const screen = () => document.querySelector('iframe.screen')
+      const before = screen()
       const begun = performance.now()
-      await new Promise((done, fail) => window.device.connect(window).exec(done, fail, 'App', 'open', [address]))
-      const frame = document.querySelector('iframe.screen')
+      await new Promise((replaced, fail) => {
+        const observer = new MutationObserver(() => screen() !== before && replaced(observer.disconnect()))
+        observer.observe(document.body, { subtree: true, childList: true })
+        if (opener.tap) before.contentDocument.querySelector(opener.tap).click()
+        else window.device.connect(window).exec(() => {}, fail, 'App', 'open', [opener])
+      })
+      const frame = screen()
       await new Promise(drawn => {
         const look = () => frame.contentDocument.querySelector(selector) && drawn()
         new MutationObserver(look).observe(frame.contentDocument, { subtree: true, childList: true, attributes: true })
@@ -25,7 +35,7 @@ export async function timeToOpen(page, address, selector) {
       await new Promise(painted => requestAnimationFrame(() => setTimeout(painted)))
       return performance.now() - begun
     },
-    [address, selector],
+    [opener, selector],
   )
 }
 

@@ -6,6 +6,7 @@ import { networkCheck } from '../../plugin/network'
 import { CustomMessage } from '../../plugin/toast'
 import type { FilterMenu } from '../../ui/lists/filterButton'
 import { RefusedReply } from '../../webservice/zip'
+import { isPrePrimary } from '../chapters/chapterPicker'
 import { loadSharedOrTeacherCreatedActivitiesContents } from './activitySet'
 import { sendSharedOrTeacherCreatedLessonPlansMetadataRequest, sendSharedOrTeacherCreatedTestsMetadataRequest } from './deviceStoredSets'
 import { sendSharedOrTeacherCreatedContentMetadataRequest } from './resourceSet'
@@ -31,7 +32,10 @@ interface FilterRules {
   fetchesRecommended?: boolean
 }
 
-const ownLessonsLabels: Partial<Record<string, string>> = { 'Pre-KG': 'My Weekly Plan', 'Higher Secondary': 'My Concept' }
+function ownLessonsLabel(): string {
+  if (isPrePrimary()) return 'My Weekly Plan'
+  return store.get('classType') === 'Higher Secondary' ? 'My Concept' : 'My Lessons'
+}
 
 const rulesOf = {
   resources: {
@@ -45,7 +49,7 @@ const rulesOf = {
     choiceKey: 'recommendedLessonPlanContent',
     creatorKey: 'lessonPlanCreatedBy',
     creators: [STANDARD, 'my', 'shared'],
-    ownLabel: () => ownLessonsLabels[store.get('classType')] ?? 'My Lessons',
+    ownLabel: ownLessonsLabel,
     fetchSet: sendSharedOrTeacherCreatedLessonPlansMetadataRequest,
   },
   tests: {

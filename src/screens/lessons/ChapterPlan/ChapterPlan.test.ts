@@ -33,7 +33,7 @@ test.each([
   await open('ChapterPlan', {
     keys,
     tables: {
-      Subject: [{ UserID: 501, ClassSectionID: 7, subjectname }],
+      Subject: [{ UserID: '501', ClassSectionID: '7', subjectname }],
       ChapterPlanGeneralInfo: [general],
       LanguageSupportChapterPlanGeneralInfo: [{ ...general, GeneralObjectives: 'हिंदी', languageCode }],
       TaskDetails: [task, { ...task, Description: 'हिलाओ', languageCode }],

@@ -13,10 +13,13 @@ const plan = (id: string, columns = {}) => ({
   ...columns,
 })
 
+const UserActivity = [{ UserID: 501, LastSyncTime: String(Date.now()) }]
+
 const tables = {
-  Subject: [{ UserID: 501, ClassSectionID: 7, planclasid: 3, subjectid: 300, subjectname: 'English', classType: 'Pre-KG' }],
+  UserActivity,
+  Subject: [{ UserID: '501', ClassSectionID: '7', planclasid: '3', subjectid: '300', subjectname: 'English', classType: 'Pre-KG' }],
   Theme: [{ ThemeName: 'Animals', PlanClassId: 3, themeId: 4 }],
-  Topic: [{ TopicID: 12, TopicTitle: 'Heat', UserID: 501, subjectid: 3, PlanClassId: 3, themeId: 4, ParentId: 0 }],
+  Topic: [{ TopicID: '12', TopicTitle: 'Heat', UserID: '501', subjectid: '3', PlanClassId: 3, themeId: 4, ParentId: 0 }],
   LessonPlanAsset: [
     plan('1', { orderId: 2, CreatedBy: 'standard', ScheduleDetailID: '0' }),
     plan('2'),
@@ -59,7 +62,7 @@ test('a plan that is shared with the teacher names its sharer', async () => {
 })
 
 test('a subject without chapters has nothing to filter', async () => {
-  await open('LessonPlans', { keys })
+  await open('LessonPlans', { keys, tables: { UserActivity } })
   expect([headings().at(-1), button('Filter').query()]).toEqual(['No plans yet', null])
 })
 

@@ -149,7 +149,7 @@ test.each([
   expect(storedKeys()).toMatchObject({ ...CHAPTER, ...keys })
 })
 
-test.each([
+test.each<readonly [string, boolean, string]>([
   ['View Asset 1', true, 'Feature not available'],
   ['Share Asset 1', true, 'Feature not available'],
   ...['View Asset 1', 'View Asset 4', 'View Asset 6', 'Share Asset 6', 'Assign All'].map(
