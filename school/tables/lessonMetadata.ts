@@ -1,5 +1,5 @@
 import { Xml, xml } from '../soap/xml'
-import { steps } from '../world/lessons/lessonDrafts'
+import { bullets, steps } from '../world/lessons/lessonDrafts'
 import type { Chapter, SchoolClass, SubjectPlan } from '../world/types/classTypes'
 import type { Lesson, Stage } from '../world/types/lessonTypes'
 
@@ -16,7 +16,12 @@ export const stageNames: Record<string, string> = {
 export const sentLessons = ({ lesson, furtherLessons }: Chapter) => [lesson, ...furtherLessons].filter(({ status }) => status !== 'draft')
 
 /** Builds the metadata document with a lesson's stages. Their content is escaped markup. */
-export const metadataDocument = (schoolClass: SchoolClass, plan: SubjectPlan, { title, concepts }: Chapter, lesson: Lesson): string =>
+export const metadataDocument = (
+  schoolClass: SchoolClass,
+  plan: SubjectPlan,
+  { title, concepts, plan: { objectives } }: Chapter,
+  lesson: Lesson,
+): string =>
   xml`<metadata>
     <subject>${plan.name}</subject>
     <class>${schoolClass.name}</class>
@@ -24,7 +29,7 @@ export const metadataDocument = (schoolClass: SchoolClass, plan: SubjectPlan, { 
     <noofhours>${lesson.duration}</noofhours>
     <concepts>${concepts.map(concept => xml`<concept>${concept.title}</concept>`)}</concepts>
     <keyconcept>${lesson.prerequisites}</keyconcept>
-    <learningobjective>${lesson.outcomes.join('. ')}</learningobjective>
+    <learningobjective>${objectives.length ? bullets(...objectives) : ''}</learningobjective>
     <resourcecategory>${lesson.stages.map(stageElement)}</resourcecategory>
   </metadata>`.text.replace(/\n\s*/g, '')
 

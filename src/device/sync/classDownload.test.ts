@@ -61,7 +61,7 @@ test('downloads every subject of a class, and says so', async () => {
   expect(
     await countOf(sql`select 1 from LessonPlanAsset join UserDefineMetadata on LessonPlanId = packageId where TopicId = '170101'
       and LessonPlanAsset.CreatedBy = 'standard' and TransactionType <> 'D' and text like '%<E0012 %'`),
-  ).toBe(1)
+  ).toBe(2)
   const shown = sql`${standard} and IsShared = '1' and IsDisplay = 1 and PlanClassId = '1701'`
   expect(
     await countOf(

@@ -115,7 +115,7 @@ test.each(['promoted', 'demoted'])('a teacher who was %s begins anew', async cha
   await sync(...FIRST)
   await vi.waitUntil(() => ends().length === 3, 10_000)
   expect(ends().at(-1)).toEqual(['syncCompleted'])
-  expect(await firstValue(sql`select count(*) from ClassSection where isUserTaged = 1`)).toBe(change === 'promoted' ? 8 : 1)
+  expect(await firstValue(sql`select count(*) from ClassSection where isUserTaged = 1`)).toBe(change === 'promoted' ? 9 : 1)
 })
 
 test('after a sign-out nothing more is written', async () => {

@@ -26,3 +26,6 @@ export const subPage = ({ title, subtitle, back, actions, controls, content }: S
     <div class="page-controls">${controls}</div>
     ${content}
   </div>`
+
+/** A title with a small label above it, such as "Chapter:". */
+export const labelledTitle = (label: string, name: string) => html`<span class="title-label">${label}</span> ${name}`

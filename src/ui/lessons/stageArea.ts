@@ -16,7 +16,7 @@ export const stageArea = ({ stages, openCode, open, content }: StageArea) => htm
     <nav aria-label="Stages">
       ${stages.map(
         ({ code, title }, index) => html`
-          <button aria-current=${code === openCode ? 'step' : nothing} @click=${() => open(code)}>
+          <button aria-current=${code === openCode ? 'step' : nothing} @click=${(event: Event) => openFromTop(event, () => open(code))}>
             <span class="number">${appendZeroIfSingleDigit(index + 1)}</span> <span class="title">${title}</span>
           </button>`,
       )}
@@ -26,3 +26,10 @@ export const stageArea = ({ stages, openCode, open, content }: StageArea) => htm
       ${content}
     </section>
   </div>`
+
+/** The numbers stay in view while a long stage is scrolled, so the next stage would otherwise open in its middle. */
+function openFromTop({ currentTarget }: Event, open: () => unknown): void {
+  const area = currentTarget instanceof Element ? currentTarget.closest('.stage-area') : null
+  if (area && area.getBoundingClientRect().top < 0) area.scrollIntoView()
+  open()
+}

@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit-html'
-import { subPage } from '../../../ui/layout/subPage'
+import { labelledTitle, subPage } from '../../../ui/layout/subPage'
 import { lessonMarkup } from '../../../ui/lessons/lessonMarkup'
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf } from '../../../ui/pictures/covers'
@@ -26,7 +26,7 @@ const wordings: Partial<Record<string, Wording>> = {
 
 export function chapterPlanView({ chapterName, classType, plan, back }: ChapterPlanPage) {
   const wording = wordings[classType] ?? usual
-  return subPage({ title: `${wording.chapter} Plan: ${chapterName}`, back, content: content(plan, wording) })
+  return subPage({ title: labelledTitle(`${wording.chapter} Plan:`, chapterName), back, content: content(plan, wording) })
 }
 
 function content(plan: PlanState, wording: Wording) {

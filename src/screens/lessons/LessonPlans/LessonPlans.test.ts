@@ -18,8 +18,8 @@ const UserActivity = [{ UserID: 501, LastSyncTime: String(Date.now()) }]
 const tables = {
   UserActivity,
   Subject: [{ UserID: '501', ClassSectionID: '7', planclasid: '3', subjectid: '300', subjectname: 'English', classType: 'Pre-KG' }],
-  Theme: [{ ThemeName: 'Animals', PlanClassId: 3, themeId: 4 }],
-  Topic: [{ TopicID: '12', TopicTitle: 'Heat', UserID: '501', subjectid: '3', PlanClassId: 3, themeId: 4, ParentId: 0 }],
+  Theme: [{ ThemeName: 'Animals', PlanClassId: 3, themeId: '4' }],
+  Topic: [{ TopicID: '12', TopicTitle: 'Heat', UserID: '501', subjectid: '3', PlanClassId: 3, themeId: '4', ParentId: 0 }],
   LessonPlanAsset: [
     plan('1', { orderId: 2, CreatedBy: 'standard', ScheduleDetailID: '0' }),
     plan('2'),

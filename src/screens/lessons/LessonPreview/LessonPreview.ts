@@ -74,7 +74,7 @@ function displayLessonResourceData(lesson: Lesson, stage: Stage | undefined): vo
 function view(lesson?: ShownLesson) {
   // Not `BackPage`, which the profile overwrites. No other page opens a lesson.
   const back = () => busy(() => redirect('LessonPlans'))
-  return lessonPreviewView({ title: `${chapterLabel} ${store.get('chapterName')}`, isPrePrimary, lesson, back })
+  return lessonPreviewView({ chapterLabel, chapter: store.get('chapterName'), isPrePrimary, lesson, back })
 }
 
 function PopUp(lesson: StoredLesson): void {

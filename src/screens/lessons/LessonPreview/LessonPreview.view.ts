@@ -1,5 +1,5 @@
 import { html } from 'lit-html'
-import { subPage } from '../../../ui/layout/subPage'
+import { labelledTitle, subPage } from '../../../ui/layout/subPage'
 import { type ResourceRow, resourceRows } from '../../../ui/lessons/resourceRows'
 import { stageArea } from '../../../ui/lessons/stageArea'
 import { stageNotes, stageText } from '../../../ui/lessons/stageText'
@@ -10,7 +10,8 @@ import type { Stage } from './lessonStages'
 import './LessonPreview.css'
 
 interface LessonPreviewPage {
-  title: string
+  chapterLabel: string
+  chapter: string
   isPrePrimary: boolean
   /** Undefined until it is loaded. */
   lesson: ShownLesson | undefined
@@ -28,9 +29,9 @@ export interface ShownLesson {
   showInformation(): unknown
 }
 
-export const lessonPreviewView = ({ title, isPrePrimary, lesson, back }: LessonPreviewPage) =>
+export const lessonPreviewView = ({ chapterLabel, chapter, isPrePrimary, lesson, back }: LessonPreviewPage) =>
   subPage({
-    title,
+    title: labelledTitle(chapterLabel, chapter),
     back,
     actions: lesson?.assignAll && html`<button class="assign-all" @click=${lesson.assignAll}>Assign All</button>`,
     content: lesson && html`${lessonTitle(lesson)}${lessonBody(lesson, isPrePrimary)}`,
