@@ -35,7 +35,7 @@ const findActivity: Finder = ({ activities }, assetId) => {
 
 const findLesson: Finder = (world, assetId) => {
   for (const { planId, chapter } of chaptersOf(world)) {
-    const lesson = [chapter.lesson, ...Object.values(teacherLessons(chapter))].find(({ id }) => id === assetId)
+    const lesson = [chapter.lesson, ...chapter.furtherLessons, ...Object.values(teacherLessons(chapter))].find(({ id }) => id === assetId)
     if (lesson) return { item: lessonItem(lesson), planId, chapterId: chapter.id }
   }
   return undefined
