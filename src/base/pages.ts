@@ -32,7 +32,6 @@ export interface Pages {
   /** The assignments of a subject, to preview or assign. */
   Activities: NoInput
   PreviewAssignment: NoInput
-  PreviewLabActivity: NoInput
   VirtualClassroom: NoInput
   notification: NoInput
   // Books
