@@ -4,7 +4,7 @@ import { ERROR_NETWORK_WEAK } from '../../base/text/messages'
 import { attributeOf, elementsOf } from '../../base/wire/xml'
 import { ExecArrOfQrys } from '../../database/access'
 import { toastedFailure } from '../../plugin/toast'
-import { type Course, readReports } from '../reports/readReports'
+import { type Course, type Report, readReports } from '../reports/readReports'
 import type { Columns, KindName } from '../reports/reportKinds'
 import { mergeStatements } from '../reports/reportStatements'
 
@@ -35,9 +35,14 @@ export async function storeAssigned(content: Element, assigned: Assigned): Promi
   const course = { userId: store.get('UserID'), classSectionId, subjectId }
   const options = { ignoresSubKinds: !kinds.includes('observation') }
   const read = kinds.map(kind => ({ kind, reports: readReports(content, kind, course, knownColumns(kind, assigned), options) }))
-  await ExecArrOfQrys(read.flatMap(({ kind, reports }) => mergeStatements(kind, course.userId, reports)))
+  await ExecArrOfQrys(
+    read.flatMap(({ kind, reports }) => mergeStatements(kind, course.userId, kind === 'lesson' ? reports.map(asGradable) : reports)),
+  )
   return read.flatMap(({ reports }) => reports.filter(({ students }) => students.length).map(({ id }) => id))
 }
+
+/** The reply does not say so for the students of a lesson. */
+const asGradable = (report: Report): Report => ({ ...report, students: report.students.map(row => ({ ...row, isGradable: 1 })) })
 
 // The table of lessons has no status, that of observations no asset.
 const knownColumns = (kind: StoredKind, { topicId, assignedOn, assetId }: Assigned): Columns => ({

@@ -1,6 +1,8 @@
 // The steps that `Adduser` and `ManageAddUser` share.
+
 import { ShownFailure } from '../../base/failure'
 import { store } from '../../base/store/store'
+import { NETWORK_IS_NOT_AVAILABLE } from '../../base/text/messages'
 import { storeAssigned } from '../../flows/assigning/assignReply'
 import { catalogueKinds, type WorkType } from '../../flows/catalogue/catalogueKinds'
 import { storedSubject } from '../../flows/catalogue/subjectChoice'
@@ -10,7 +12,7 @@ import { RefusedReply, zippedReplyOptions } from '../../webservice/zip'
 
 export const DATA_NOT_AVAILABLE = 'Data not available please try later'
 
-export const replyOptions = { ...zippedReplyOptions, exceptionMessage: 'Network is not available please try again later' }
+export const replyOptions = { ...zippedReplyOptions, exceptionMessage: NETWORK_IS_NOT_AVAILABLE }
 
 /** Returns the students of a request by name, or undefined after a failure, which has then been shown. */
 export async function studentsByName<Student extends { name: string }>(request: Promise<Student[]>): Promise<Student[] | undefined> {

@@ -63,7 +63,8 @@ test.each([
   expect(await selectRecords(sql`select AssetId, TopicId, subjectid, StartDate from ${name(ScType)}`)).toEqual([
     { AssetId, TopicId: '170102', subjectid: '1701100', StartDate: '2090/03/05 09:05:00' },
   ])
-  expect(await selectRecords(sql`select 1 from ${name(`${ScType}ReportUserDetails`)}`)).toHaveLength(2)
+  const isGradable = ScType === 'Lesson' ? sql`isGradable = 1` : sql`true`
+  expect(await selectRecords(sql`select 1 from ${name(`${ScType}ReportUserDetails`)} where ${isGradable}`)).toHaveLength(2)
 })
 
 test.each([

@@ -1,6 +1,6 @@
 import { UNPACK_AS_LESSON_PREVIEW } from '../../../base/codes/downloadStates'
 import { store } from '../../../base/store/store'
-import { downloadFailureText, ERROR_PARSING_XML_FAILED, failureText } from '../../../base/text/messages'
+import { downloadFailureText, ERROR_PARSING_XML_FAILED, failureText, NETWORK_IS_NOT_AVAILABLE } from '../../../base/text/messages'
 import { NOT_XML, xml } from '../../../base/wire/xml'
 import { toastedFailure } from '../../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
@@ -15,7 +15,7 @@ export async function fetchLessonPackage(): Promise<Element> {
     return await hndlWSResp(reply, {
       ...zippedReplyOptions,
       requestKey: ['lessonPreview', UNPACK_AS_LESSON_PREVIEW],
-      exceptionMessage: 'Network is not available please try again later',
+      exceptionMessage: NETWORK_IS_NOT_AVAILABLE,
       downloadMessage: reason => (reason === NOT_XML ? UNREADABLE_PACKAGE : downloadFailureText(reason)),
     })
   } catch (error) {
