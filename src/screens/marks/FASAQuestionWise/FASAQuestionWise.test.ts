@@ -12,8 +12,10 @@ import {
   pageReady,
   requests,
   resetDevice,
+  setKeys,
   tap,
 } from '../../../testing/screen'
+import { getFASAAssessmentDetailsQuestionWise } from './FASAQuestionWise.data'
 
 beforeEach(resetDevice)
 
@@ -72,4 +74,9 @@ test('a maximum of 2.5 counts as 2 without trapping a stored 2.5; pictures come 
   await marks.fill('2.25')
   await expect.poll(alerts).toEqual(['Score should not be greater than maximum marks'])
   expect(requests('UpdateFASAMarksQuestionWise')).toEqual([])
+})
+
+test("the demo school's Science paper has a question out of 2.5", async () => {
+  setKeys({ evaluateStudentID: 1790102, evaluateScheduleUserId: 851402 })
+  expect(await getFASAAssessmentDetailsQuestionWise()).toContainEqual(expect.objectContaining({ maximum: 2, marks: '2.5' }))
 })
