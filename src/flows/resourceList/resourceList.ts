@@ -75,7 +75,8 @@ export function resourceList({ onChange, isSubjectLevelBooksEnabled }: ListOptio
   /** The tap on a card: opens the resource, downloads it, or cancels its download. */
   async function openResources(resource: ListedResource): Promise<void> {
     if (isAugmentedReality(resource)) return openScene(resource)
-    if (resource.isPreloaded && !isIos()) {
+    // Opening a downloaded resource checks the repository itself.
+    if (resource.isPreloaded && !isDownloaded(resource) && !isIos()) {
       await busy(async () => {
         await requireRepository()
         if (isMissing(resource)) await checkPreloadedResourcesExistanceAndUpdate()
