@@ -3,6 +3,9 @@ export const DAY = 24 * 60 * MINUTE
 
 const INDIA_UTC_OFFSET = 330 * MINUTE
 
+/** Midnight in India of the day in which an instant lies. */
+export const startOfDay = (instant: number) => instant - ((instant + INDIA_UTC_OFFSET) % DAY)
+
 /** Writes an instant in UTC, in the platform's pattern: 3/5/2027 9:07:03 AM. */
 export function utcTime(instant: number): string {
   const date = new Date(instant)

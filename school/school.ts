@@ -5,6 +5,7 @@ import type { Handler } from './handler'
 import type { Memory } from './memory'
 import { fileSourceNames, serveFile } from './servedFiles'
 import { answerCall } from './soap/service'
+import { moveRunningEnd } from './timetable/periods'
 import { isUpload, keepUpload, UPLOAD, uploadAt } from './uploads'
 import { schoolFor } from './visit'
 import { advanceClock, dated, timeFor } from './visitorClock'
@@ -45,6 +46,7 @@ export function openSchool({ world: name, memory, log: print }: Options): OpenSc
     if (path === '/control') return setFaults(request, faults, operations).finally(classroom.meetFaults)
     if (path === `/${CLASSROOM}`) return classroom.visit(request)
     if (path === '/clock') return advanceClock(request, memory)
+    if (path === '/timetable') return moveRunningEnd(request, school)
     if (path === '/log') return new Response(memory.log.join('\n'))
     if (isWebModule(path)) return openWebModule(request, { world: school.world, memory })
     if (path === SERVICE) return dated(await answerCall(request, { handlers, school, faults }), timeFor(request, memory))

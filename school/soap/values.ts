@@ -70,3 +70,5 @@ export const deviceTime = matching('a time like 5/3/2024 @ 9:7:3', /^[1-9]\d?\/[
 
 /** Android is 0, iOS 1. */
 export const platformCode = matching('0 or 1', /^[01]$/)
+
+export const midnight = matching('a time like 3/1/2027 12:00 AM', /^[1-9]\d?\/[1-9]\d?\/\d{4} 12:00 AM$/)
