@@ -6,7 +6,8 @@ import type { World } from './world/world'
 const effects = {
   offline: async () => Response.error(),
   async slow(answer: Answer, { milliseconds = 3000 }: FaultOnTheWay) {
-    await wait(milliseconds)
+    // A delayed reply must not keep the server's process from ending.
+    await wait(milliseconds, undefined, { ref: false })
     return answer()
   },
   serverError: async () => new Response('The server is out of order', { status: 500 }),

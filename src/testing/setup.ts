@@ -4,6 +4,9 @@ import { startTestDevice } from './device'
 // Runs first, because many modules read the settings when they load.
 startTestDevice()
 
+// Test files take turns in one browser context. Without the cookie, none inherits the faults that another has set.
+await cookieStore.delete('school-visitor')
+
 // Lit skips the warnings that it finds in this set.
 Object.assign(globalThis, { litIssuedWarnings: new Set(['dev-mode']) })
 

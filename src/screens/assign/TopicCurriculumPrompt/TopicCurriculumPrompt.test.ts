@@ -129,7 +129,7 @@ test.each([
   ['Test', /Integers/, 'instruction'],
   ['Assignment', /A week of temperatures/, 'PreviewAssignment'],
   ['Lab Activity', /Folding fractions/, 'PreviewLabActivity'],
-  ['Lesson', /Integers/, 'PreviewLesson'],
+  ['Lesson', /Numbers below zero/, 'PreviewLesson'],
 ] as const)('fetches the catalogue and schedules of the type %s, and previews an asset', async (type, name, preview) => {
   await open('TopicCurriculumPrompt', { keys: { AssetRefId: 'earlier', AssetNodeId: 'earlier', typeOfTestPreview: 'inclass' } })
   await pick('Type', type)
