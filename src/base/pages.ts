@@ -40,7 +40,9 @@ export interface Pages {
   ScoPlayerLoader: { url?: string; userID?: string; scheduleUserID?: string; assetID?: string }
   // Live class
   /** The live lesson of a period. */
-  TeachingConectResoursceSharing: NoInput
+  TeachingConectResoursceSharing: { tab?: 'attendance' }
+  /** Pauses the students' devices during a live class. */
+  EyesOnTeacher: NoInput
   // Tests
   AssessmentsTests: NoInput
   LeaderboardQuiz: NoInput

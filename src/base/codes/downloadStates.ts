@@ -16,4 +16,6 @@ export const INSERT_TO_DB_IN_NATIVE = 1
 export const STORE_CONTENT_SET_IN_NATIVE = 2
 /** Tells the device to unpack a lesson package where its scripts may run, in place of the one previewed before. */
 export const UNPACK_AS_LESSON_PREVIEW = 3
+/** The same for the resources of a period, into a folder named after the request key. */
+export const UNPACK_AS_PERIOD_RESOURCES = 4
 export const DOWNLOAD_ACTIVITY_TYPE_LESSON_RESOURCES = 1

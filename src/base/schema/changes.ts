@@ -101,4 +101,5 @@ export const changes = [
   ['UserProgressData'],
   ['offlineCourseCompletion'],
   ['TestReportUserDetails', 'RemarksWaiting', 'INTEGER DEFAULT 0'],
+  ['PeriodStages'],
 ] as const satisfies readonly Change[]

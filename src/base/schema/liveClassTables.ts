@@ -2,6 +2,18 @@ import type { Table } from './table'
 
 /** Quizzes of the live class, and what the player of packaged content keeps. */
 export const liveClassTables = {
+  /** A stage of a lesson plan that was opened as a period. */
+  PeriodStages: {
+    columns: {
+      Id: 'INTEGER PRIMARY KEY',
+      LessonPlanAssetId: 'TEXT',
+      ElementId: 'TEXT',
+      code: 'TEXT',
+      MetaDataName: 'TEXT',
+      StageDesc: 'TEXT',
+    },
+    unique: ['LessonPlanAssetId', 'code', 'ElementId'],
+  },
   /** A quiz of the lesson that is being taught. */
   inClassTests_metadata: {
     columns: {

@@ -15,6 +15,7 @@ import { alterTableMigration57to60 } from './alterTableMigration57to60'
 import { alterTableMigration62to63 } from './alterTableMigration62to63'
 import { alterTableMigration63to64 } from './alterTableMigration63to64'
 import { alterTableMigration68to69 } from './alterTableMigration68to69'
+import { alterTableMigration69to70 } from './alterTableMigration69to70'
 import type { Migration } from './migration'
 import { version60releaseErrorCorrection } from './version60releaseErrorCorrection'
 
@@ -32,6 +33,7 @@ const migrations: readonly Migration[] = [
   alterTableMigration62to63,
   alterTableMigration63to64,
   alterTableMigration68to69,
+  alterTableMigration69to70,
 ]
 
 /**

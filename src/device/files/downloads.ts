@@ -1,4 +1,9 @@
-import { INSERT_TO_DB_IN_NATIVE, STORE_CONTENT_SET_IN_NATIVE, UNPACK_AS_LESSON_PREVIEW } from '../../base/codes/downloadStates'
+import {
+  INSERT_TO_DB_IN_NATIVE,
+  STORE_CONTENT_SET_IN_NATIVE,
+  UNPACK_AS_LESSON_PREVIEW,
+  UNPACK_AS_PERIOD_RESOURCES,
+} from '../../base/codes/downloadStates'
 import { isIos } from '../../base/settings/settings'
 import { reachableAddress } from '../../base/wire/serverAddress'
 import type { ContentArgs, DownloadArgs, KeyList } from '../../plugin/Downloader'
@@ -8,7 +13,7 @@ import { cancelDownloads, download } from './fileJobs'
 import type { Progress } from './receive'
 import { downloadResource } from './resources'
 import { withElements } from './resultDocument'
-import { contentRepository, type DownloadPaths, downloadPathsOf, lessonPreviewFolder } from './storagePaths'
+import { contentRepository, type DownloadPaths, downloadPathsOf, lessonPreviewFolder, periodFolder } from './storagePaths'
 import { deleteStored, isStored, readStoredFile } from './storedFiles'
 import { topmostFile } from './topmostFile'
 
@@ -22,7 +27,9 @@ export async function downloadFile(args: DownloadArgs): Promise<string> {
   const address = reachableAddress(url)
   if (args.length === 10) return downloadContent(address, places, args)
   const [, , , , requestKey = [], userId = ''] = args
-  if (Number(requestKey[1]) === UNPACK_AS_LESSON_PREVIEW) return downloadLessonPreview(address, places, String(requestKey[0]))
+  const key = String(requestKey[0])
+  if (Number(requestKey[1]) === UNPACK_AS_LESSON_PREVIEW) return downloadTrusted(address, places, key, lessonPreviewFolder())
+  if (Number(requestKey[1]) === UNPACK_AS_PERIOD_RESOURCES) return downloadTrusted(address, places, key, periodFolder(key))
   if (Number(requestKey[1]) !== INSERT_TO_DB_IN_NATIVE) return downloadDocument(address, places, requestKey, userId)
   await downloadResource(address, requestKey, userId)
   return EMPTY_DOCUMENT
@@ -41,9 +48,8 @@ async function downloadDocument(address: string, { zip, extracted }: DownloadPat
   return resultDocument(isContentSet ? [] : files, extracted, zip)
 }
 
-/** Like `downloadDocument`, but replaces the lesson package of the last preview, and keeps no zip. */
-async function downloadLessonPreview(address: string, { zip }: DownloadPaths, key: string): Promise<string> {
-  const folder = lessonPreviewFolder()
+/** Like `downloadDocument`, but replaces the contents of a folder in which scripts may run, and keeps no zip. */
+async function downloadTrusted(address: string, { zip }: DownloadPaths, key: string, folder: string): Promise<string> {
   cancelDownloads(key)
   await deleteStored(folder)
   return resultDocument(await download({ address, zip, keepsZip: false, folder }, { key }), folder, zip)

@@ -17,6 +17,9 @@ export const CHOSEN = 'Chosen'
 /** Holds the lesson package that was previewed last. It comes from the school, so it lies among the trusted resources. */
 export const lessonPreviewFolder = () => `${storageRoot()}${APP_FOLDER}/${RESOURCES_FOLDER}/.LessonPreview/`
 
+/** Holds the resources of one period, which come from the school too. */
+export const periodFolder = (key: string) => `${storageRoot()}${APP_FOLDER}/${RESOURCES_FOLDER}/.Periods/${packageName(key)}/`
+
 export interface DownloadPaths {
   zip: string
   extracted: string

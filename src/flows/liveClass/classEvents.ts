@@ -3,7 +3,8 @@ import { pageHandlers } from '../../frame/lifecycle/page'
 /** What has happened in the live class. The tables are up to date by the time a page hears of it. */
 export type ClassEvent =
   | { kind: 'connection'; state: string }
-  | { kind: 'presence' }
+  /** Names the students only if they came or left just now. */
+  | { kind: 'presence'; joined?: readonly string[]; left?: readonly string[] }
   | { kind: 'lessonReceived'; studentIds: readonly string[] }
   /** The classroom has received an ending, such as "exitClassQuiz", that could not be sent at first. */
   | { kind: 'endingSent'; action: string }

@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { store } from '../../base/store/store'
 import { services } from '../../device/services'
 import { alerts, pageReady, resetDevice, setKeys } from '../../testing/screen'
-import { storeClassChannel } from './classChannel'
 import { periodSelection, type SlotPeriod } from './periodSelection'
 
 const period = (id: string, section: string): SlotPeriod => ({
@@ -26,9 +25,9 @@ const period = (id: string, section: string): SlotPeriod => ({
   IsMarked: 'False',
 })
 
-const hooks = { periodChanged: vi.fn(), startScheduleMessCon: vi.fn(), showSharedResources: vi.fn() }
+const openPeriod = vi.fn()
 const writeIdentity = vi.spyOn(services.GetSharedPrefValues, 'Set_Teacher_Business_Id')
-const slot = () => periodSelection([period('01', 'VII-A'), period('02', 'VII-B'), period('03', 'VII-C')], hooks)
+const slot = () => periodSelection([period('01', 'VII-A'), period('02', 'VII-B'), period('03', 'VII-C')], openPeriod)
 const periodKeys = () =>
   (['index', 'scheduleDetailId', 'lessonPlanAssetId', 'businessIdentifier', 'ClassSectionId'] as const).map(key => store.get(key))
 
@@ -39,7 +38,7 @@ test.each([
   ['03', ['2', '03', '703', 'VII-C', '17903'], { hasPrevious: true, hasNext: false }],
   ['99', ['0', '01', '701', 'VII-A', '17901'], { hasPrevious: false, hasNext: true }],
 ])('opens at the stored period %s, or else at the first', async (scheduleDetailId, keys, arrows) => {
-  await storeClassChannel({ businessIdentifier: 'X-A', lessonPlanAssetId: '1', scheduleDetailId })
+  setKeys({ scheduleDetailId })
   const selection = slot()
   await selection.selectScheduleId()
   expect(periodKeys()).toEqual(keys)
@@ -53,19 +52,7 @@ test('the arrows stop at the end, and wait until a period is shown', async () =>
   expect(store.get('activeStageId')).toBe('null')
   await Promise.all([selection.step(1), selection.step(1)])
   expect(periodKeys()).toEqual(['1', '02', '702', 'VII-B', '17902'])
-  expect(hooks.showSharedResources).toHaveBeenCalledTimes(2)
-})
-
-test.each([
-  ['Launch', true, 'Connected', 'startScheduleMessCon', []],
-  ['Launch', true, 'Connecting', 'showSharedResources', ['You are not connected to live class']],
-  ['Launch', false, 'Disconnected', 'showSharedResources', []],
-  ['Preview', true, 'Connected', 'showSharedResources', []],
-] as const)('%s with live class %s and socket %s goes on with %s', async (ResSharMode, isLiveClassRequired, status, next, messages) => {
-  setKeys({ ResSharMode, isLiveClassRequired, socketConnectionStatus: status })
-  await slot().selectScheduleId()
-  expect((['startScheduleMessCon', 'showSharedResources'] as const).filter(name => hooks[name].mock.calls.length)).toEqual([next])
-  await expect.poll(alerts).toEqual(messages)
+  expect(openPeriod).toHaveBeenCalledTimes(2)
 })
 
 test('page and arrows are free again after a failure of the device', async () => {
@@ -75,5 +62,5 @@ test('page and arrows are free again after a failure of the device', async () =>
   expect(alerts()).toEqual(['failure'])
   await pageReady()
   await selection.step(1)
-  expect(hooks.showSharedResources).toHaveBeenCalledOnce()
+  expect(openPeriod).toHaveBeenCalledOnce()
 })

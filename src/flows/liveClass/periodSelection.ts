@@ -1,8 +1,6 @@
 // A slot of the timetable can hold several periods. One is shown at a time, and its keys steer every later step.
-import { isLiveClassOn } from '../../base/settings/configuration'
 import { store } from '../../base/store/store'
-import { objProgressBar } from '../../frame/lifecycle/progressBar'
-import { showAlert } from '../../plugin/dialogs'
+import { busy, showBusyMessage } from '../../frame/lifecycle/busy'
 import { readClassChannel, storeClassChannel } from './classChannel'
 
 const PERIOD_KEYS = [
@@ -30,16 +28,8 @@ export interface SlotPeriod extends Record<(typeof PERIOD_KEYS)[number], string>
   classSectionName: string
 }
 
-interface PeriodHooks {
-  /** Draws the period bar from `shown()`. */
-  periodChanged(): void
-  /** Starts the class on the devices of these students (none: of all), then shows the period's content. */
-  startScheduleMessCon(studentIds: readonly string[]): Promise<void>
-  /** Shows the period's stages and resources. */
-  showSharedResources(): Promise<void>
-}
-
-export function periodSelection(periods: readonly SlotPeriod[], hooks: PeriodHooks) {
+/** `openPeriod` runs whenever a period has been selected and its keys are written. */
+export function periodSelection(periods: readonly SlotPeriod[], openPeriod: () => Promise<void>) {
   let selected: number | undefined
   let isChanging = false
 
@@ -48,12 +38,11 @@ export function periodSelection(periods: readonly SlotPeriod[], hooks: PeriodHoo
     if (!period) return
     isChanging = true
     selected = index
-    objProgressBar.setMessage('Please wait...')
     try {
-      await objProgressBar.showDuring(async () => {
-        hooks.periodChanged()
+      await busy(async () => {
+        showBusyMessage('Please wait...')
         await storePeriod(period, index)
-        await openPeriod(hooks)
+        await openPeriod()
       })
     } finally {
       isChanging = false
@@ -61,9 +50,9 @@ export function periodSelection(periods: readonly SlotPeriod[], hooks: PeriodHoo
   }
 
   return {
-    /** Shows the period that the device has stored, or else the first. */
+    /** Shows the period of the key `scheduleDetailId`, or else the first. */
     async selectScheduleId(): Promise<void> {
-      const { scheduleDetailId } = await readClassChannel()
+      const scheduleDetailId = store.get('scheduleDetailId')
       const stored = periods.findIndex(period => period.scheduleDetailId === scheduleDetailId)
       await showIndex(Math.max(stored, 0))
     },
@@ -87,12 +76,4 @@ async function storePeriod(period: SlotPeriod, index: number): Promise<void> {
   await storeClassChannel({ ...period, businessIdentifier: period.classSectionName })
   const channel = await readClassChannel()
   for (const key of ['scheduleDetailId', 'lessonPlanAssetId', 'clientId', 'businessIdentifier'] as const) store.set(key, channel[key])
-}
-
-function openPeriod(hooks: PeriodHooks): Promise<void> {
-  if (store.get('ResSharMode') === 'Launch' && isLiveClassOn()) {
-    if (store.get('socketConnectionStatus') === 'Connected') return hooks.startScheduleMessCon([])
-    void showAlert('You are not connected to live class')
-  }
-  return hooks.showSharedResources()
 }

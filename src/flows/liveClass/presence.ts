@@ -38,7 +38,7 @@ export async function updateStudentStatusToDatabase(active: '0' | '1', studentId
     sql`update ClassSecStudents set active = ${active}, ScheduleLaunchStatus = '0' where StudId in (${studentIds})`,
     ...duringQuiz(sql`update StudentAttendance set active = ${active}, Presence = '1' where StudId in (${studentIds})`),
   ])
-  announce({ kind: 'presence' })
+  announce(active === '1' ? { kind: 'presence', joined: studentIds } : { kind: 'presence', left: studentIds })
 }
 
 const duringQuiz = (statement: Sql) => (store.get('isInClassQuizOnProgress') === 'YES' ? [statement] : [])

@@ -1,0 +1,97 @@
+// Starting the period whose keys are stored on the students' devices.
+import { store } from '../../base/store/store'
+import { busy } from '../../frame/lifecycle/busy'
+import { showAlert } from '../../plugin/dialogs'
+import { BindUniqIdToSocket, SendSocketMessage } from '../../plugin/socket'
+import { readClassChannel } from './classChannel'
+import type { ClassEvent } from './classEvents'
+import { startScheduleMessage } from './classMessages'
+import { askClassroom } from './classroomAnswers'
+import { NOT_CONNECTED } from './classSending'
+import { launchProgress } from './launchProgress'
+import { getActiveStudentsFromSocketServer, updateActiveStudentsToDatabase } from './presence'
+import { getUserDetails, scheduleLaunchedStatusOfStudsInit } from './roster'
+import { addStartedClass } from './startedClasses'
+
+const isConnected = () => store.get('socketConnectionStatus') === 'Connected'
+
+const alertNotConnected = () => void showAlert(NOT_CONNECTED)
+
+/** Holds a page's state of the class start. The page passes every event to `hear`. */
+export function classStart() {
+  let launch: ReturnType<typeof launchProgress> | undefined
+  let startsOnConnection = false
+
+  /** Starts the class for all students. `showContent` runs once the start is out or has failed. */
+  async function start(showContent = async () => {}): Promise<void> {
+    startsOnConnection = false
+    const wasConnected = isConnected()
+    await scheduleLaunchedStatusOfStudsInit()
+    if (wasConnected) await getUserDetails()
+    const progress = launchProgress([])
+    launch = progress
+    const onlineIds = isConnected() ? await registerAndStart().catch(() => undefined) : undefined
+    startsOnConnection = !onlineIds
+    if (!onlineIds) alertNotConnected()
+    await showContent()
+    // Asks again, because downloading the content can take long.
+    if (onlineIds) await progress.waitFor(await refreshPresence().catch(() => onlineIds))
+  }
+
+  /** Starts the class again for students who are online without the lesson. */
+  async function startScheduleMessCon(studentIds: readonly string[]): Promise<void> {
+    const progress = launchProgress(studentIds)
+    launch = progress
+    const onlineIds = await sendStartScheduleMessage(studentIds).catch(alertNotConnected)
+    if (onlineIds) await progress.waitFor(onlineIds)
+  }
+
+  return {
+    start,
+    startScheduleMessCon,
+
+    /** Only registers, for a class that is under way. Without a connection the device does so when it returns. */
+    async rejoin(): Promise<void> {
+      startsOnConnection = false
+      await register().then(refreshPresence).catch(alertNotConnected)
+    },
+
+    /** Gives up a start that waits for the connection. */
+    cancel(): void {
+      startsOnConnection = false
+    },
+
+    hear(event: ClassEvent): void {
+      launch?.hear(event)
+      if (startsOnConnection && event.kind === 'connection' && event.state === 'Connected') void busy(start)
+    },
+  }
+}
+
+async function registerAndStart(): Promise<string[]> {
+  await register()
+  return sendStartScheduleMessage([])
+}
+
+async function register(): Promise<void> {
+  const channel = await readClassChannel()
+  const bind = async () => {
+    await BindUniqIdToSocket(channel.businessIdentifier, store.get('UserID'), channel)
+    if (!isConnected()) throw new Error(NOT_CONNECTED)
+  }
+  if ((await askClassroom('RegistrationStatus', bind)) !== 'Accepted') throw new Error('The registration was refused')
+}
+
+/** Returns who was online at the start. */
+async function sendStartScheduleMessage(studentIds: readonly string[]): Promise<string[]> {
+  const onlineIds = await refreshPresence()
+  await SendSocketMessage(startScheduleMessage(studentIds))
+  addStartedClass(await readClassChannel())
+  return onlineIds
+}
+
+async function refreshPresence(): Promise<string[]> {
+  const onlineIds = await getActiveStudentsFromSocketServer()
+  await updateActiveStudentsToDatabase(onlineIds)
+  return onlineIds
+}

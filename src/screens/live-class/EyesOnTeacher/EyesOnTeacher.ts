@@ -1,0 +1,80 @@
+import { html } from 'lit-html'
+import { isLiveClassOn } from '../../../base/settings/configuration'
+import { readClassChannel } from '../../../flows/liveClass/classChannel'
+import { offerCompletion } from '../../../flows/liveClass/classCompletion'
+import { calculateRunningClassTime } from '../../../flows/liveClass/classCountdown'
+import { classHeading, isTaughtLive } from '../../../flows/liveClass/classHeading'
+import { eyesOnTeacherMessage, eyesOnTeacherStopMessage } from '../../../flows/liveClass/classMessages'
+import { sendEnding, sendToStudents } from '../../../flows/liveClass/classSending'
+import { leaveClass } from '../../../flows/liveClass/leaveClass'
+import { busy } from '../../../frame/lifecycle/busy'
+import { draw, page } from '../../../frame/lifecycle/page'
+import { redirect } from '../../../frame/navigation/navigation'
+import { showAlert } from '../../../plugin/dialogs'
+import { type ClassTab, classPage } from '../../../ui/liveClass/classBar'
+import { icon } from '../../../ui/pictures/icons'
+import './EyesOnTeacher.css'
+
+type Position = 'OFF' | 'ON'
+
+/** Undefined after loading: the switch shows OFF, which can still be chosen to free students who were left locked. */
+let position: Position | undefined
+let timeLeft = ''
+
+page('EyesOnTeacher', {
+  view,
+  ready: () => calculateRunningClassTime({ show: showTimeLeft, timeIsUp }),
+  on: { onClassEvent: ({ kind }) => kind === 'connection' && draw(view()) },
+})
+
+function showTimeLeft(time: string): void {
+  timeLeft = time
+  draw(view())
+}
+
+/** An ON that cannot be sent leaves the switch OFF. An unsent OFF frees the page, since the device sends it later. */
+const EonTeacherToggler = (next: Position) =>
+  busy(async () => {
+    if (isLiveClassOn()) {
+      const channel = await readClassChannel()
+      await (next === 'ON' ? sendToStudents(eyesOnTeacherMessage('start', channel)) : sendEnding(eyesOnTeacherMessage('end', channel)))
+    }
+    position = next
+    draw(view())
+  })
+
+/** The live-class page then finds the period over, and stops the class. */
+async function timeIsUp(): Promise<void> {
+  await EonTeacherToggler('OFF')
+  if (isLiveClassOn()) await openTab('resources')
+}
+
+const openTab = (tab: ClassTab) => busy(() => redirect('TeachingConectResoursceSharing', tab === 'attendance' ? { tab } : {}))
+
+async function exit(): Promise<void> {
+  if (!isTaughtLive()) return
+  const outcome = await offerCompletion({
+    leaveLabel: 'Cancel',
+    hasSelectAll: false,
+    canBeClosed: true,
+    nothingTicked: () => showAlert('Please select class if you want to mark as complete.'),
+  })
+  if (outcome !== 'stay') await leaveClass(channel => sendEnding(eyesOnTeacherStopMessage(channel)))
+}
+
+function view() {
+  const isOn = position === 'ON'
+  const isLocked = isOn && isLiveClassOn()
+  const choice = (value: Position) => html`
+    <button aria-pressed=${value === (position ?? 'OFF')} ?disabled=${value === position} @click=${() => EonTeacherToggler(value)}>${value}</button>`
+  return classPage(
+    { ...classHeading(), timeLeft, tabs: { selected: 'eyes', isLocked, choose: openTab }, isExitLocked: isLocked, exit },
+    html`
+      <section class="eyes-on-teacher" ?data-on=${isOn}>
+        ${icon(isOn ? 'eye' : 'eyeClosed')}
+        <h2>Eyes on Teacher</h2>
+        <p>${isOn ? "The students' devices are paused. Switch off to go on with the class." : "Pauses the students' devices, so that everybody looks up."}</p>
+        <div role="group" aria-label="Eyes on Teacher">${choice('OFF')}${choice('ON')}</div>
+      </section>`,
+  )
+}

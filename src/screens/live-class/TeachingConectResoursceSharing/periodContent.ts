@@ -1,0 +1,71 @@
+// The stages and resources of the period whose keys are stored.
+import { DIGITAL_ASSETS, DIGITAL_OFFLINE_ACTIVITY } from '../../../base/codes/contentKinds'
+import { TEST_COMPLETED } from '../../../base/codes/submissionStates'
+import type { Row } from '../../../base/schema/schema'
+import { isLiveClassOn } from '../../../base/settings/configuration'
+import { sql } from '../../../base/sql/sql'
+import { store } from '../../../base/store/store'
+import { NETWORK_UNAVAILABLE } from '../../../base/text/messages'
+import { ASCIIToString } from '../../../base/text/text'
+import { selectRecords } from '../../../database/access'
+import type { PeriodResource } from '../../../flows/liveClass/periodResource'
+import { showBusyMessage } from '../../../frame/lifecycle/busy'
+import { networkCheck } from '../../../plugin/network'
+import { CustomMessage } from '../../../plugin/toast'
+import { buildShareResourcesWS, kindOf } from './periodDownload'
+
+export interface PeriodContent {
+  /** Empty for a plan without stages. The description is markup. */
+  stages: readonly { code: string; title: string; description: string }[]
+  resources: readonly PeriodResource[]
+}
+
+/** Returns the stored content, downloading it first if there is none. Call it inside `busy`. */
+export async function loadPeriodContent(fetchPackages: (tests: PeriodResource[]) => Promise<void>): Promise<PeriodContent | 'offline'> {
+  const stored = await selectPeriodContent()
+  if (stored.resources.length) return stored
+  if (!(await networkCheck())) {
+    CustomMessage(NETWORK_UNAVAILABLE)
+    return 'offline'
+  }
+  showBusyMessage('Please wait while resource is being synced')
+  await buildShareResourcesWS(store.get('lessonPlanAssetId'))
+  const content = await selectPeriodContent()
+  const tests = content.resources.filter(({ kind }) => kind === 'test')
+  if (tests.length && isLiveClassOn()) await fetchPackages(tests)
+  return content
+}
+
+export async function selectPeriodContent(): Promise<PeriodContent> {
+  const ofPlan = sql`LessonPlanAssetId = ${store.get('lessonPlanAssetId')}`
+  const [rows, stages] = await Promise.all([
+    selectRecords<Row<'LessonResources'>>(sql`
+      select resid, assetId, resname, respath, code, resType, AssetTypeName, inclassQuizStatus
+      from LessonResources where ${ofPlan} and ScheduleDetailId = ${store.get('scheduleDetailId')} order by Id`),
+    selectRecords<Row<'PeriodStages'>>(
+      sql`select code, MetaDataName, StageDesc from PeriodStages where ${ofPlan} and code <> '' order by Id`,
+    ),
+  ])
+  return { resources: rows.map(periodResource), stages: rows[0]?.code ? stages.map(stage) : [] }
+}
+
+const stage = (row: Row<'PeriodStages'>) => ({
+  code: row.code ?? '',
+  title: ASCIIToString(row.MetaDataName).replaceAll('&nbsp;', ' '),
+  description: row.StageDesc ?? '',
+})
+
+function periodResource(row: Row<'LessonResources'>): PeriodResource {
+  const resType = row.AssetTypeName === 'Observation' ? DIGITAL_OFFLINE_ACTIVITY : (row.resType ?? DIGITAL_ASSETS)
+  const kind = kindOf(resType)
+  return {
+    id: row.resid ?? '',
+    assetId: row.assetId ?? '',
+    name: ASCIIToString(row.resname),
+    kind,
+    resType,
+    stageCode: row.code ?? '',
+    path: (row.respath ?? '').replaceAll('&#39;', "'"),
+    isQuizCompleted: kind === 'test' && row.inclassQuizStatus === TEST_COMPLETED,
+  }
+}

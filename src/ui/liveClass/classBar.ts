@@ -1,0 +1,44 @@
+import { html, nothing } from 'lit-html'
+import { tabs } from '../forms/tabs'
+import { icon } from '../pictures/icons'
+import './classBar.css'
+
+export type ClassTab = 'resources' | 'attendance' | 'eyes'
+
+export interface ClassBar {
+  heading: string
+  /** The period's date and times. */
+  when: string
+  /** "HH:mm"; empty without a countdown. */
+  timeLeft: string
+  /** The socket's state; left out where no sign is shown. */
+  connection?: string
+  tabs?: { selected: ClassTab; isLocked: boolean; choose(tab: ClassTab): unknown }
+  isExitLocked?: boolean
+  exit(): unknown
+}
+
+const items = [
+  { value: 'resources', label: 'Resources' },
+  { value: 'attendance', label: 'Attendance' },
+  { value: 'eyes', label: 'Eyes on Teacher' },
+] as const
+
+const connectionLabels: Record<string, string> = { Connected: 'online', Connecting: 'connecting' }
+
+/** A page of the live class. Its bar replaces the app's header, whose Home would leave the class running. */
+export const classPage = (bar: ClassBar, content: unknown) => html`
+  <header class="class-bar">
+    <hgroup><h1>${bar.heading}</h1><p>${bar.when}</p></hgroup>
+    <button ?disabled=${bar.isExitLocked} @click=${() => bar.exit()}>${icon('leave')}Exit</button>
+    <div class="signs">
+      ${bar.timeLeft ? html`<span role="timer" aria-label="Time left">${icon('clock')}${bar.timeLeft} left</span>` : nothing}
+      ${bar.connection === undefined ? nothing : connectionSign(connectionLabels[bar.connection] ?? 'offline')}
+    </div>
+  </header>
+  <div class="class-content">
+    ${bar.tabs ? html`<fieldset ?disabled=${bar.tabs.isLocked}>${tabs<ClassTab>({ ...bar.tabs, label: 'Live class', items })}</fieldset>` : nothing}
+    ${content}
+  </div>`
+
+const connectionSign = (label: string) => html`<span role="status" aria-label="Connection" data-connection=${label}>${label}</span>`
