@@ -41,7 +41,7 @@ async function markPeriods(ids: readonly string[]): Promise<boolean> {
 }
 
 /** Returns the `ScheduleUserID`s that the school has marked; none after a failure. */
-export async function sendWSForMarkAsComplete(ids: readonly string[]): Promise<string[]> {
+async function sendWSForMarkAsComplete(ids: readonly string[]): Promise<string[]> {
   const assets = ids.map(id => xml`<Asset ScheduleUserID="${id}" IsMark="1"/>`)
   try {
     const reply = await sendGeneralWebServiceRequest(xml`<MarkAsCompleted>${assets}</MarkAsCompleted>`)

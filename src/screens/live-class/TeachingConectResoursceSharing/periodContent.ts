@@ -1,13 +1,14 @@
 // The stages and resources of the period whose keys are stored.
-import { DIGITAL_ASSETS, DIGITAL_OFFLINE_ACTIVITY } from '../../../base/codes/contentKinds'
+
 import { TEST_COMPLETED } from '../../../base/codes/submissionStates'
 import type { Row } from '../../../base/schema/schema'
 import { isLiveClassOn } from '../../../base/settings/configuration'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
-import { NETWORK_UNAVAILABLE } from '../../../base/text/messages'
+import { NETWORK_IS_NOT_AVAILABLE } from '../../../base/text/messages'
 import { ASCIIToString } from '../../../base/text/text'
 import { selectRecords } from '../../../database/access'
+import { effectiveType } from '../../../flows/lessons/resourceKind'
 import type { PeriodResource } from '../../../flows/liveClass/periodResource'
 import { showBusyMessage } from '../../../frame/lifecycle/busy'
 import { networkCheck } from '../../../plugin/network'
@@ -25,7 +26,7 @@ export async function loadPeriodContent(fetchPackages: (tests: PeriodResource[])
   const stored = await selectPeriodContent()
   if (stored.resources.length) return stored
   if (!(await networkCheck())) {
-    CustomMessage(NETWORK_UNAVAILABLE)
+    CustomMessage(NETWORK_IS_NOT_AVAILABLE)
     return 'offline'
   }
   showBusyMessage('Please wait while resource is being synced')
@@ -56,7 +57,7 @@ const stage = (row: Row<'PeriodStages'>) => ({
 })
 
 function periodResource(row: Row<'LessonResources'>): PeriodResource {
-  const resType = row.AssetTypeName === 'Observation' ? DIGITAL_OFFLINE_ACTIVITY : (row.resType ?? DIGITAL_ASSETS)
+  const resType = effectiveType(row.resType ?? '', row.AssetTypeName ?? '')
   const kind = kindOf(resType)
   return {
     id: row.resid ?? '',

@@ -1,4 +1,4 @@
-import { DIGITAL_ASSETS } from '../../../base/codes/contentKinds'
+import { DIGITAL_ASSETS, DIGITAL_TEST_ASSET } from '../../../base/codes/contentKinds'
 import { META_DATA_PACKAGE_DOWNLOADED, UNPACK_AS_PERIOD_RESOURCES } from '../../../base/codes/downloadStates'
 import { TEST_NOT_STARTED } from '../../../base/codes/submissionStates'
 import { ShownFailure } from '../../../base/failure'
@@ -17,9 +17,10 @@ import { hndlWSResp, RefusedReply } from '../../../webservice/zip'
 
 /** Every type that is no test or activity is a learning resource. */
 export function kindOf(resType: string): PeriodResource['kind'] {
+  if (resType === DIGITAL_TEST_ASSET) return 'test'
   const kind = resourceKindOf(resType)
   if (kind === 'activity') return 'assignment'
-  return !kind || kind === 'learningResource' ? 'resource' : kind
+  return kind === 'labActivity' || kind === 'offlineActivity' ? kind : 'resource'
 }
 
 /** Fetches and stores the resources of the period whose keys are stored, and the stages of its plan. A failure stores nothing. */

@@ -1,7 +1,7 @@
 // The controls of a resource's row.
 import { fileTypeIcons, getFileTypeClass } from '../../../base/files/fileTypeClasses'
 import { store } from '../../../base/store/store'
-import { NETWORK_UNAVAILABLE } from '../../../base/text/messages'
+import { NETWORK_IS_NOT_AVAILABLE } from '../../../base/text/messages'
 import { openAssignmentPreview } from '../../../flows/assignments/openAssignmentPreview'
 import { isTaughtLive } from '../../../flows/liveClass/classHeading'
 import { resourceMessage } from '../../../flows/liveClass/classMessages'
@@ -65,7 +65,7 @@ async function launchResource(resource: PeriodResource, launchQuiz: LaunchQuiz):
   if (resource.kind === 'resource') await OpenDocument(resource.path)
 }
 
-export function storeChosenResource({ id, stageCode, name }: PeriodResource): void {
+function storeChosenResource({ id, stageCode, name }: PeriodResource): void {
   store.set('inclassCode', stageCode)
   store.set('inclassResourceId', id)
   store.set('AssetName', name)
@@ -75,6 +75,6 @@ export function storeChosenResource({ id, stageCode, name }: PeriodResource): vo
 const shareLaunchResources = (action: 'launchResource' | 'shareResource', resource: PeriodResource) =>
   SendSocketMessage(resourceMessage(action, resource)).catch(() => CustomMessage(STUDENTS_NOT_REACHED))
 
-export async function checkWhetherNeworkIsAvailable(): Promise<void> {
-  if (!(await networkCheck())) throw toastedFailure(NETWORK_UNAVAILABLE)
+async function checkWhetherNeworkIsAvailable(): Promise<void> {
+  if (!(await networkCheck())) throw toastedFailure(NETWORK_IS_NOT_AVAILABLE)
 }
