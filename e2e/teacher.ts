@@ -6,6 +6,7 @@ import { bookSteps } from './steps/bookSteps'
 import { classSteps } from './steps/classSteps'
 import { hubSteps } from './steps/hubSteps'
 import { lessonSteps } from './steps/lessonSteps'
+import { liveClassSteps } from './steps/liveClassSteps'
 import { marksSteps } from './steps/marksSteps'
 import { playerSteps } from './steps/playerSteps'
 import { resourceSteps } from './steps/resourceSteps'
@@ -25,6 +26,7 @@ const teacherSteps = (app: AppSteps) => ({
   hub: hubSteps(app),
   lessons: lessonSteps(app),
   marks: marksSteps(app),
+  liveClass: liveClassSteps(app),
   review: reviewSteps(app),
   player: playerSteps(app),
   ...schoolSteps(app),

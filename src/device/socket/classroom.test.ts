@@ -1,9 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { BindUniqIdToSocket, dynamicSocketConnection, GetSocketServerConnectionStatus, SendSocketMessage } from '../../plugin/socket'
+import {
+  BindUniqIdToSocket,
+  dynamicSocketConnection,
+  GetSocketServerConnectionStatus,
+  SendEnding,
+  SendSocketMessage,
+} from '../../plugin/socket'
 import { getLiveClassIdentity } from '../../plugin/storedValues'
 import { setSchoolFaults, startTestDevice } from '../../testing/device'
 import { listeningPage } from '../../testing/teacher'
 import { leaveClassroom } from './classroom'
+import { unsentEndings } from './unsentEndings'
 
 const period = { lessonPlanAssetId: '1701', scheduleDetailId: '88' }
 const accepted = ['onDataSent', { action: 'RegistrationStatus', value: 'Accepted' }]
@@ -73,4 +80,28 @@ test('notices that nobody is there any more', async () => {
   vi.useRealTimers()
   vi.restoreAllMocks()
   expect(await GetSocketServerConnectionStatus()).toBe('Disconnected')
+})
+
+const eyes = (subAction: string) => ({ action: 'eyesOnTeacher', role: 'T', businessIdentifier: 'VII-A', clientId: '', subAction })
+
+test('an ending that a dead line swallowed goes out after a restart', async () => {
+  await dynamicSocketConnection('demo.school')
+  await BindUniqIdToSocket('VII-A', '501', period)
+  const send = vi.spyOn(WebSocket.prototype, 'send').mockImplementation(() => {})
+  const ending = SendEnding(eyes('end'))
+  await expect.poll(() => send).toHaveBeenCalledTimes(2)
+  leaveClassroom()
+  await expect(ending).rejects.toThrow('not connected')
+  send.mockRestore()
+  await dynamicSocketConnection('demo.school')
+  await expect.poll(() => reports).toContainEqual(['onEndingSent', 'eyesOnTeacher'])
+  expect(unsentEndings()).toEqual([])
+})
+
+test('a new start overtakes the ending that waits', async () => {
+  await expect(SendEnding(eyes('end'))).rejects.toThrow('not connected')
+  expect(unsentEndings()).toHaveLength(1)
+  await dynamicSocketConnection('demo.school')
+  await SendSocketMessage(eyes('start'))
+  expect(unsentEndings()).toEqual([])
 })
