@@ -69,6 +69,14 @@ export interface Pages {
   ManageLearningResourceScheduleUser: NoInput
   ManageAssignScheduleUser: NoInput
   ManageLabActScheduleUser: NoInput
+  AssignmentDetailReport: NoInput
+  LabActivityDetailReport: NoInput
+  /** One student's assignment, with marks, remarks and rejection. */
+  AssignmentEvaluation: NoInput
+  /** One student's lab activity, with marks and remarks. */
+  ReviewLabActivity: NoInput
+  /** One student's levels on the rubrics of either. */
+  Rubrics: NoInput
   /** One student's test, question by question. */
   Review: NoInput
   /** All written answers of one student's test on one page. Nothing links to it. */

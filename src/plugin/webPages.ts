@@ -4,6 +4,8 @@ export interface WebPage {
   address: string
   /** Fields to POST to the address; omit for a plain GET. */
   form?: Record<string, string>
+  /** An address that a student gave. It opens on its own host even where the school's pages open below the app's. */
+  isUntrusted?: boolean
 }
 
 interface WebPages {

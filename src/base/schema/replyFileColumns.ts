@@ -13,6 +13,8 @@ export const replyFileColumns = {
   inClassQuestionChoices: ['ChoiceText'],
   QuestionsReview: ['QuestionText', 'dragDropOptionText'],
   QuestionChoicesReview: ['ChoiceText', 'Feedback'],
+  AssignmentPreview: ['ExtractedPath'],
+  TemplateBasedActivity: ['ExtractedPath'],
 } as const satisfies { [T in TableName]?: readonly (keyof Row<T>)[] }
 
 export type TableWithReplyFiles = keyof typeof replyFileColumns

@@ -5,6 +5,7 @@ import type { CatalogueKeys } from './keys/catalogueKeys'
 import type { ClassKeys } from './keys/classKeys'
 import type { ContentListKeys } from './keys/contentListKeys'
 import type { DashboardKeys } from './keys/dashboardKeys'
+import type { EvaluationKeys } from './keys/evaluationKeys'
 import type { FrameKeys } from './keys/frameKeys'
 import type { LiveClassKeys } from './keys/liveClassKeys'
 import type { NavigationKeys } from './keys/navigationKeys'
@@ -25,6 +26,7 @@ export interface StoredKeys
     ClassKeys,
     ContentListKeys,
     DashboardKeys,
+    EvaluationKeys,
     FrameKeys,
     LiveClassKeys,
     NavigationKeys,

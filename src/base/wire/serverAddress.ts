@@ -24,10 +24,10 @@ export function reachableAddress(address: string): string {
 }
 
 /** Where a window opens a web page: on its own host, apart from the app's origin. Throws for anything but http and https. */
-export function webPageAddress(address: string): string {
+export function webPageAddress(address: string, isUntrusted = false): string {
   const { protocol, href } = new URL(address)
   if (!/^https?:$/.test(protocol)) throw new Error(`The app does not open "${protocol}" addresses.`)
-  return readSettings().opensPagesBelowServerPath ? reachableAddress(href) : href
+  return readSettings().opensPagesBelowServerPath && !isUntrusted ? reachableAddress(href) : href
 }
 
 /** Returns the WebSocket URL of the live classroom. */

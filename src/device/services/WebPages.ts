@@ -4,8 +4,8 @@ import { requestUserGesture } from '../shell/userGesture'
 
 export const WebPages: Services['WebPages'] = {
   // The device opens the window because its page keeps the user activation across screen changes.
-  async open([{ address, form }]) {
-    const target = webPageAddress(address)
+  async open([{ address, form, isUntrusted }]) {
+    const target = webPageAddress(address, isUntrusted)
     const opened = window.open() ?? ((await requestUserGesture('Ready to open', 'It opens in a window of its own.')) ? window.open() : null)
     if (!opened) return false
     // The new window must not be able to reach the app.

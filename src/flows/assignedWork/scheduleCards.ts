@@ -5,6 +5,7 @@ import { busy } from '../../frame/lifecycle/busy'
 import { redirect } from '../../frame/navigation/navigation'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
 import type { WorkCard } from '../../ui/work/workCard'
+import { hasDownloadedCopy } from '../evaluation/storedCopies'
 import { hasDownloadedAnswers } from '../testReview/reviewRows'
 import type { ListedSchedule } from './scheduleLists'
 import { workTypes } from './workTypes'
@@ -53,5 +54,10 @@ function storeScheduleKeys({ type, id, name, period, classSectionId, subjectId, 
 }
 
 /** Whether the students' work is on the device, so that it can be marked without a network. */
-const isDownloaded = async ({ type, id }: ListedSchedule) =>
-  type === 'Test' && hasDownloadedAnswers(sql`ScheduleUserID in (select ScheduleUserID from TestReportUserDetails where TestId = ${id})`)
+async function isDownloaded({ type, id }: ListedSchedule): Promise<boolean> {
+  const { kind } = workTypes[type]
+  if (kind === 'assignment' || kind === 'labActivity') return hasDownloadedCopy(kind, id)
+  return (
+    type === 'Test' && hasDownloadedAnswers(sql`ScheduleUserID in (select ScheduleUserID from TestReportUserDetails where TestId = ${id})`)
+  )
+}

@@ -1,0 +1,61 @@
+// A review copy is one student's work on the device: rows in two tables, and the folder that they name. A fetched copy
+// lasts while its student is shown; a downloaded one stays.
+import { name, type Sql, sql } from '../../base/sql/sql'
+import { ExecArrOfQrys, selectRecords } from '../../database/access'
+import { writeRowsAndDeleteFiles } from '../../webservice/replyFiles'
+import type { WorkKind } from './workStudents'
+
+export const FETCHED = 'online'
+export const DOWNLOADED = 'offline'
+
+/** The columns that all rows of one reply share. */
+export interface CopyScope {
+  scheduleid: string
+  mode: typeof FETCHED | typeof DOWNLOADED
+  viewtype: 'review'
+}
+
+/** The metadata table of every kind names the student in `ScheduledUserId`; its table of items in `student`. */
+export const copyTables = {
+  assignment: { metadata: 'AssignmentPreview_metadata', items: 'AssignmentPreview', student: 'ScheduledUserId' },
+  labActivity: { metadata: 'Activities_metadata', items: 'TemplateBasedActivity', student: 'ScheduleUserID' },
+} as const
+
+const ofSchedule = (scheduleId: string) => sql`viewtype = 'review' and scheduleid = ${scheduleId}`
+
+/** Whether this student's work is downloaded; without a student, anybody's in the schedule. */
+export async function hasDownloadedCopy(kind: WorkKind, scheduleId: string, scheduleUserId?: string): Promise<boolean> {
+  const ofStudent = scheduleUserId === undefined ? sql`true` : sql`ScheduledUserId = ${scheduleUserId}`
+  const rows = await selectRecords(sql`
+    select 1 from ${name(copyTables[kind].metadata)} where ${ofSchedule(scheduleId)} and mode = ${DOWNLOADED} and ${ofStudent} limit 1`)
+  return rows.length > 0
+}
+
+/** Builds the deletions of the schedule's copies that meet a condition, which is given the table's column for the student. */
+function deletions(kind: WorkKind, scheduleId: string, isDeleted: (student: Sql) => Sql): Sql[] {
+  const { metadata, items, student } = copyTables[kind]
+  const metadataRows = sql`${name(metadata)} where ${ofSchedule(scheduleId)} and ${isDeleted(name('ScheduledUserId'))}`
+  const history = sql`delete from AssignmentHistory where SUID in (select cast(ScheduledUserId as text) from ${metadataRows})`
+  return [
+    ...(kind === 'assignment' ? [history] : []),
+    sql`delete from ${metadataRows}`,
+    sql`delete from ${name(items)} where ${ofSchedule(scheduleId)} and ${isDeleted(name(student))}`,
+  ]
+}
+
+/** Builds the deletions of these students' copies, fetched or downloaded. Run them with `writeRowsAndDeleteFiles`. */
+export const copyDeletions = (kind: WorkKind, scheduleId: string, scheduleUserIds: readonly string[]) =>
+  deletions(kind, scheduleId, student => sql`${student} in (${scheduleUserIds})`)
+
+export const deleteFetchedCopies = (kind: WorkKind, scheduleId: string) =>
+  writeRowsAndDeleteFiles(deletions(kind, scheduleId, () => sql`mode = ${FETCHED}`))
+
+/** Makes a fetched copy count as downloaded, so that the student can be opened again without a network. */
+export function keepCopy(kind: WorkKind, scheduleId: string, scheduleUserId: string): Promise<void> {
+  const { metadata, items, student } = copyTables[kind]
+  const keep = sql`set mode = ${DOWNLOADED} where ${ofSchedule(scheduleId)}`
+  return ExecArrOfQrys([
+    sql`update ${name(metadata)} ${keep} and ScheduledUserId = ${scheduleUserId}`,
+    sql`update ${name(items)} ${keep} and ${name(student)} = ${scheduleUserId}`,
+  ])
+}

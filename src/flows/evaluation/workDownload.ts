@@ -1,0 +1,36 @@
+import { SUBMITTED_AND_MARKED, SUBMITTED_AND_NOT_MARKED } from '../../base/codes/submissionStates'
+import { readGrades } from '../../base/marks/rubrics'
+import { waitingKinds } from '../../base/marks/waiting'
+import { store } from '../../base/store/store'
+import { ERROR_NETWORK_WEAK } from '../../base/text/messages'
+import { attributeOf, elementsOf } from '../../base/wire/xml'
+import { busy, showBusyMessage } from '../../frame/lifecycle/busy'
+import { CustomMessage } from '../../plugin/toast'
+import { fetchCopies } from './reviewCopy'
+import { DOWNLOADED } from './storedCopies'
+import { rubricInsertions, schoolLevelWriter } from './storedRubrics'
+import { loadWorkSchedule, type WorkKind } from './workStudents'
+
+export const assignmentDownloadClick = (scheduleId: string) => downloadWork('assignment', scheduleId)
+
+export const labActivityDownloadClick = (scheduleId: string) => downloadWork('labActivity', scheduleId)
+
+/** Downloads all work that can be marked, with rubrics and levels. Rejects after a toast, and then keeps the earlier download. */
+const downloadWork = (kind: WorkKind, scheduleId: string): Promise<void> =>
+  busy(async () => {
+    showBusyMessage('Please wait while it is being downloaded')
+    store.set(waitingKinds[kind].id, scheduleId)
+    const schedule = await loadWorkSchedule(kind)
+    const students = schedule.students.filter(({ status }) => status === SUBMITTED_AND_MARKED || status === SUBMITTED_AND_NOT_MARKED)
+    if (!students.length) return void CustomMessage('No submitted schedules to download')
+
+    const storeLevels = await schoolLevelWriter(scheduleId)
+    const count = await fetchCopies(schedule, students, DOWNLOADED, (content, packages) => [
+      ...elementsOf(content, 'Grades').flatMap(grades => rubricInsertions(scheduleId, readGrades(grades).rubrics)),
+      ...packages.flatMap(meta => storeLevels(attributeOf(meta, 'scheduleuserid'), levelsIn(meta))),
+    ])
+    if (!count) CustomMessage(ERROR_NETWORK_WEAK)
+  })
+
+const levelsIn = (meta: Element) =>
+  new Map(elementsOf(meta, 'Rubric').map(rubric => [attributeOf(rubric, 'RubricId'), attributeOf(rubric, 'selectionidselectionid')]))
