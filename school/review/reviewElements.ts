@@ -3,7 +3,7 @@ import { type Choice, choicesOf, letterAt, maximumOf, zoneIdent } from '../quest
 import { cdata } from '../questions/questionElements'
 import { marksFor, submissionOf } from '../schedules/progress'
 import { type Xml, xml } from '../soap/xml'
-import type { Entry } from '../world/types/scheduleTypes'
+import type { Answer, Entry } from '../world/types/scheduleTypes'
 import type { Question } from '../world/types/testQuestionTypes'
 
 /** Unlike a preview, a review names lists and labels by an ident, and has the marks of a sequence on its items. */
@@ -27,15 +27,15 @@ export function answerTo(question: Question, entry: Entry, now: number) {
 export function answerElement(question: Question, entry: Entry, now: number): Xml {
   const { answer, text, marks, wordCount } = answerTo(question, entry, now)
   if (!answer && !(question.id in entry.questionMarks)) return xml``
-  const { choices = [], responses = [text], idents = [] } = answer && 'isRight' in answer ? responseTo(question, answer.isRight) : {}
+  const { choices = [], responses = [text], idents = [] } = answer && 'isRight' in answer ? responseTo(question, answer) : {}
   return xml`<answer Qid="${question.id}" Choice="${choices.join('/')}" ResponseText="${responses.join('/')}" ChoiceIdent="${idents.join('/')}"
     ObtainedMarks="${marks}" NoOfWordsInAnswer="${wordCount}">${cdata(text)}</answer>`
 }
 
 type Response = Partial<Record<'choices' | 'responses' | 'idents', readonly string[]>>
 
-/** Makes up an answer that earns all marks, or one that earns none. */
-function responseTo(question: Question, isRight: boolean): Response {
+/** Makes up an answer that earns all marks, half of them, or none. */
+function responseTo(question: Question, { isRight, isHalfRight }: Exclude<Answer, { text: string }>): Response {
   const choices = choicesOf(question)
   const keysOf = (some: readonly Choice[]) => some.map(({ key }) => key)
   const given = <T>(right: readonly T[]) => (isRight ? right : [...right.slice(1), ...right.slice(0, 1)])
@@ -43,11 +43,12 @@ function responseTo(question: Question, isRight: boolean): Response {
     case 'oneChoice':
     case 'manyChoices':
     case 'trueFalse':
+      if (isHalfRight) return { choices: keysOf(choices.filter(({ marks }) => marks).slice(0, 1)) }
       return { choices: keysOf(isRight ? choices.filter(({ marks }) => marks) : choices.filter(({ marks }) => !marks).slice(0, 1)) }
     case 'blanks':
       return {
         choices: choices[0]?.key.split('//'),
-        responses: question.accepted.map(([right = '']) => (isRight ? right : mistaken(right))),
+        responses: question.accepted.map(([right = ''], index) => (isRight || (isHalfRight && index === 0) ? right : mistaken(right))),
       }
     case 'match': {
       const left = choices.filter(({ answerOrder }) => answerOrder === -1)

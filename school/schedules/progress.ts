@@ -1,6 +1,6 @@
 // Everything that follows from a schedule and the time: states, totals, results and counts.
 import { ON_PAPER } from '../world/items'
-import type { Attempt, Entry, Item, Schedule, ScoredQuestion } from '../world/types/scheduleTypes'
+import type { Answer, Attempt, Entry, Item, Schedule, ScoredQuestion } from '../world/types/scheduleTypes'
 
 const PASS_SHARE = 0.35
 
@@ -49,7 +49,12 @@ export function totalOf(item: Item, entry: Entry, now: number): number {
 
 export function marksFor({ id, maximum }: Pick<ScoredQuestion, 'id' | 'maximum'>, { questionMarks }: Entry, submission?: Attempt): number {
   const answer = submission?.answers[id]
-  return questionMarks[id] ?? (answer && 'isRight' in answer && answer.isRight ? maximum : 0)
+  return questionMarks[id] ?? maximum * earnedShare(answer)
+}
+
+function earnedShare(answer: Answer | undefined): number {
+  if (!answer || 'text' in answer) return 0
+  return answer.isHalfRight ? 0.5 : Number(answer.isRight)
 }
 
 /** Work that is handed in but not marked has "F": the app shows "NA" as not submitted. */

@@ -1,7 +1,7 @@
 // The schedules as one visitor finds them: the world's seeds, with that visitor's changes.
 import type { School } from '../handler'
 import { visitorRecord } from '../records'
-import type { Entry, Schedule } from '../world/types/scheduleTypes'
+import type { Behaviour, Entry, Schedule } from '../world/types/scheduleTypes'
 import type { Student } from '../world/types/studentTypes'
 import { NEW_SCHEDULE_SCRIPT, scriptedEntries } from './script'
 import { seededSchedule } from './seeding'
@@ -18,15 +18,15 @@ export function saveSchedule(school: School, schedule: Schedule): Schedule {
 }
 
 /** Makes a schedule whose students follow the script. */
-export const addSchedule = (school: School, about: Omit<Schedule, 'id' | 'assignedOn' | 'entries'>, students: readonly Student[]) =>
-  setStudents(school, { ...about, id: newId(), assignedOn: school.now, entries: [] }, students)
+export const addSchedule = (school: School, about: Omit<Schedule, 'id' | 'assignedOn' | 'entries'>, students: readonly Student[], script?: readonly Behaviour[]) =>
+  setStudents(school, { ...about, id: newId(), assignedOn: school.now, entries: [] }, students, script)
 
 /** Gives a schedule exactly these students, each once. Those who stay keep their entries. */
-export function setStudents(school: School, schedule: Schedule, students: readonly Student[]): Schedule {
+export function setStudents(school: School, schedule: Schedule, students: readonly Student[], script = NEW_SCHEDULE_SCRIPT): Schedule {
   const distinct = [...new Map(students.map(student => [student.id, student])).values()]
   const entries = distinct.flatMap((student, place) => {
     const kept = schedule.entries.filter(entry => entry.student.id === student.id)
-    return kept.length ? kept : scriptedEntries(schedule, { student, place, script: NEW_SCHEDULE_SCRIPT, idOf: newId })
+    return kept.length ? kept : scriptedEntries(schedule, { student, place, script, idOf: newId })
   })
   return saveSchedule(school, { ...schedule, entries })
 }

@@ -84,7 +84,7 @@ const writtenAnswer = (variant: number, texts: readonly string[] = WRITTEN_ANSWE
 /** One student in seven tries to run code on the teacher's device. */
 const SCRIPT_IN_AN_ANSWER = '<script>top.wasAttacked = true</script><svg width="0" height="0" onload="top.wasAttacked = true"></svg>'
 
-function contentOf(item: Item, variant: number): Pick<Attempt, 'answers' | 'text' | 'files'> {
+export function contentOf(item: Item, variant: number): Pick<Attempt, 'answers' | 'text' | 'files'> {
   const text = writtenAnswer(variant)
   if (item.kind !== 'test') return { answers: {}, text: item.kind === 'assignment' || item.kind === 'labActivity' ? text : '', files: [] }
   const questions = item.subType === ON_PAPER ? [] : item.questions

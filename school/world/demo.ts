@@ -3,6 +3,7 @@ import { assessmentSeeds } from './assessmentSeeds'
 import { assessmentsFor } from './assessments'
 import { classes } from './classes'
 import { learningTools } from './learningTools'
+import { classQuizzes } from './questions/classQuizzes'
 import { oddTests } from './questions/oddTests'
 import { quizzes } from './quizzes'
 import { rosters } from './rosters'
@@ -43,5 +44,5 @@ export const demoWorld: World = {
   quizzes,
   scheduleSeeds: [...scheduleSeeds, ...assessmentSeeds],
   learningTools,
-  extraTests: [...oddTests, ...Object.values(scheduledTests)],
+  extraTests: [...oddTests, ...Object.values(scheduledTests), ...classQuizzes],
 }

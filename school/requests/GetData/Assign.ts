@@ -20,6 +20,7 @@ import {
 } from '../../soap/values'
 import { teacherOf } from '../../world/find'
 import type { SubjectPlan } from '../../world/types/classTypes'
+import type { Behaviour } from '../../world/types/scheduleTypes'
 
 const reads = child(
   'Assign',
@@ -53,12 +54,17 @@ export default handler({ reads, isZipRequired: [0, undefined] }, (asked, school,
   const period = periodBetween(asked.StartDate, asked.EndDate)
   const reply = call.isZipRequired ? inline : zip
 
-  if (items.every(({ item }) => allHave(school, item, students, period)))
+  // Only the live class names a plan and no groups. It may launch a quiz again.
+  const isClassQuiz = asked.Type === 'Test' && asked.PlanClassId !== undefined && asked.GroupIds === undefined
+
+  if (!isClassQuiz && items.every(({ item }) => allHave(school, item, students, period)))
     return asked.isDirectSchedule ? status('S003', 'Already assigned') : reply(addUserRefusal(course, 'S999'))
 
   const about = { teacherId: course.teacherId, sectionId: course.sectionId, planId: plan.id, ...period }
+  // In a quiz nobody does anything until it is launched over the socket.
+  const script = isClassQuiz ? students.map((): Behaviour => 'never') : undefined
   const schedules = items.map(placed =>
-    addSchedule(school, { ...about, item: placed.item, chapterId: chapterOf(placed, plan, asked.TopicId) }, students),
+    addSchedule(school, { ...about, item: placed.item, chapterId: chapterOf(placed, plan, asked.TopicId) }, students, script),
   )
   return asked.isDirectSchedule ? status('S001', 'Success') : reply(addUserDocument(school, course, schedules))
 })

@@ -88,8 +88,8 @@ export interface Attempt {
   rejection?: { remarks: string; newEnd: number }
 }
 
-/** A written answer, or whether the student's choice matches the question's key. */
-export type Answer = { text: string } | { isRight: boolean }
+/** A written answer, or whether the student's choice matches the question's key. A half right one has one of two parts right. */
+export type Answer = { text: string } | { isRight: boolean; isHalfRight?: boolean }
 
 /** What a student does with scheduled work; see `schedules/script.ts`. */
 export type Behaviour = 'handsIn' | 'handsInAtTheEnd' | 'late' | 'onlyBegins' | 'never' | 'rejected' | 'resubmits' | 'retakes'

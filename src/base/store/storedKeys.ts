@@ -11,6 +11,7 @@ import type { LiveClassKeys } from './keys/liveClassKeys'
 import type { NavigationKeys } from './keys/navigationKeys'
 import type { PracticeKeys } from './keys/practiceKeys'
 import type { PreviewKeys } from './keys/previewKeys'
+import type { QuizKeys } from './keys/quizKeys'
 import type { ResourceKeys } from './keys/resourceKeys'
 import type { ReviewKeys } from './keys/reviewKeys'
 import type { SettingsKeys } from './keys/settingsKeys'
@@ -32,6 +33,7 @@ export interface StoredKeys
     NavigationKeys,
     PracticeKeys,
     PreviewKeys,
+    QuizKeys,
     ResourceKeys,
     ReviewKeys,
     SettingsKeys,

@@ -7,7 +7,7 @@ import { connectToSchool } from './school'
 import { type Speedometer, speedometer } from './speedometer'
 import { reportFailure, throwIfRoleChanged } from './syncFailures'
 import { syncItems } from './syncItems'
-import { keepScreenOn } from './wakeLock'
+import { keepScreenOn } from '../../base/wakeLock'
 
 interface Download {
   classId: string

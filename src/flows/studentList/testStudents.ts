@@ -24,12 +24,12 @@ const SUBMITTED: StudentState = { label: 'Submitted', colour: '#1f7a4d', icon: '
 
 /**
  * Returns the students of the test in `TestId`, for the view `studentList`. To evaluate, each row has its state and a way to
- * the review; a report has the results and a summary.
+ * the review; a report has the results and a summary; a quiz in class has the results and a way to the review.
  */
-export async function displayDetailedTestReport(layout: 'evaluate' | 'report'): Promise<StudentList> {
+export async function displayDetailedTestReport(layout: 'evaluate' | 'report' | 'inClass'): Promise<StudentList> {
   const test = await loadScheduledTest()
   const students = [...groupBy(test.attempts, ({ StudentID }) => StudentID).values()].map(shownAttempt)
-  return { emptyText: NO_ATTEMPTS, ...(layout === 'report' ? reportList(students) : evaluationList(students, test)) }
+  return { emptyText: NO_ATTEMPTS, ...{ evaluate: evaluationList, report: reportList, inClass: inClassList }[layout](students, test) }
 }
 
 /** Picks a student's best submitted attempt, and among equals the first. It waits if any of their attempts does. */
@@ -44,11 +44,19 @@ const score = (attempt: Attempt) => `${securedMarks(attempt)}/${attempt.TotMarks
 const reportList = (students: readonly Attempt[]): StudentList => ({
   nameHeading: 'Student Name',
   columns: [{ heading: 'Submission Date', isDate: true }, { heading: 'Score' }, { heading: 'Result' }],
-  rows: students.map(student => ({
-    name: ASCIIToString(student.UserFullName),
-    cells: [dateCell(student.SubmittedDate), { text: score(student) }, resultCell(student.ResultStat, student.waits === 1)],
-  })),
+  rows: students.map(resultRow),
   summary: summaryOf(students),
+})
+
+const inClassList = (students: readonly Attempt[], test: ScheduledTest): StudentList => ({
+  nameHeading: 'Student Name',
+  columns: [{ heading: 'Submission Date', isDate: true }, { heading: 'Score' }, { heading: 'Status' }],
+  rows: students.map(student => ({ ...resultRow(student), action: actionOf(student, { ...test, subType: '' }) })),
+})
+
+const resultRow = (student: Attempt): StudentRow => ({
+  name: ASCIIToString(student.UserFullName),
+  cells: [dateCell(student.SubmittedDate), { text: score(student) }, resultCell(student.ResultStat, student.waits === 1)],
 })
 
 function summaryOf(students: readonly Attempt[]): StudentSummary {

@@ -1,0 +1,67 @@
+// What the students do in a quiz. They write it into the quiz's schedule, so that reports and reviews agree with their messages.
+import type { School } from '../handler'
+import { changeEntry, type FoundEntry, findEntry } from '../schedules/scheduleStore'
+import { contentOf } from '../schedules/script'
+import { testsOf } from '../world/testCatalogue'
+import type { Attempt } from '../world/types/scheduleTypes'
+import type { Question } from '../world/types/testQuestionTypes'
+import { visitorRecord } from '../records'
+import type { Message } from './messages'
+
+/** Places in the section's list, from 0. Both students get through half of the questions; all others hand in at once. */
+const HANDS_IN_AT_THE_END = 5
+const NEVER_HANDS_IN = 7
+
+/** The entry of the quiz that each student has open, by student id. */
+const openQuizzes = visitorRecord('openQuizzes', () => new Map<string, string>())
+
+/** Returns the messages with which a student's device reacts to the launch or the end of a quiz. */
+export function quizReactions(school: School, studentId: string, { action, businessIdentifier, value }: Message): Message[] {
+  const entryId = action === 'launchClassQuiz' ? Object(value)[studentId] : action === 'exitClassQuiz' && openQuizzes(school).get(studentId)
+  const found = entryId && findEntry(school, entryId)
+  if (!found) return []
+  const messages = action === 'launchClassQuiz' ? work(school, found) : stop(school, found)
+  return messages.map(message => ({ ...message, businessIdentifier }))
+}
+
+const placeOf = ({ schedule, entry }: FoundEntry) => schedule.entries.indexOf(entry)
+
+function work(school: School, found: FoundEntry): Message[] {
+  const { schedule, entry } = found
+  const place = placeOf(found)
+  const isSlow = place === HANDS_IN_AT_THE_END || place === NEVER_HANDS_IN
+  const questions = testsOf(school.world).find(({ id }) => id === schedule.item.assetId)?.questions ?? []
+  const reached = isSlow ? questions.slice(0, Math.ceil(questions.length / 2)) : questions
+  const content = contentOf(schedule.item, place)
+  const attempt = { ...content, answers: answersTo(reached, content.answers, place), startedAt: school.now }
+  const reports = reached.map(({ id }) => ({ action: 'questionResponseSubmitted', value: [entry.id, id, Number(id in attempt.answers)] }))
+  if (!isSlow) return [...reports, handIn(school, found, attempt)]
+  changeEntry(school, found, { attempts: [attempt] })
+  openQuizzes(school).set(entry.student.id, entry.id)
+  return reports
+}
+
+function stop(school: School, found: FoundEntry): Message[] {
+  const [attempt] = found.entry.attempts
+  openQuizzes(school).delete(found.entry.student.id)
+  return attempt && placeOf(found) === HANDS_IN_AT_THE_END ? [handIn(school, found, attempt)] : []
+}
+
+function handIn(school: School, found: FoundEntry, attempt: Attempt): Message {
+  changeEntry(school, found, { attempts: [{ ...attempt, submittedAt: school.now }] })
+  return { action: 'classQuizSubmitted', value: [found.entry.id, '', '1'] }
+}
+
+/** Keeps the answers to these questions. Every second student's mistake in a question of two parts is only half a mistake. */
+function answersTo(questions: readonly Question[], answers: Attempt['answers'], place: number): Attempt['answers'] {
+  const given = questions.flatMap(question => {
+    const answer = answers[question.id]
+    if (!answer) return []
+    const isHalfRight = 'isRight' in answer && !answer.isRight && hasTwoParts(question) && place % 2 === 0
+    return [[question.id, isHalfRight ? { ...answer, isHalfRight } : answer]]
+  })
+  return Object.fromEntries(given)
+}
+
+const hasTwoParts = (question: Question) =>
+  (question.kind === 'manyChoices' && question.right.length === 2) || (question.kind === 'blanks' && question.accepted.length === 2)
