@@ -52,10 +52,6 @@ describe.each(servers)('in the %s server', (_, start) => {
 
     say({ action: 'startSchedule', ...identity, ...lesson })
     expect(await hears()).toEqual({ action: 'resourceDownloaded', value: ['1790102'] })
-
-    const value = { 1790101: '71', 1790102: '72', params: Array(18).fill('') }
-    say({ action: 'launchClassQuiz', role: 1, businessIdentifier: 'VII-A', value })
-    expect(await hears()).toEqual({ action: 'classQuizSubmitted', businessIdentifier: 'VII-A', value: ['72', '', '1'] })
   })
 
   test.each([

@@ -1,12 +1,13 @@
 // What the students do in a quiz. They write it into the quiz's schedule, so that reports and reviews agree with their messages.
 import type { School } from '../handler'
+import { visitorRecord } from '../records'
 import { changeEntry, type FoundEntry, findEntry } from '../schedules/scheduleStore'
 import { contentOf } from '../schedules/script'
 import { testsOf } from '../world/testCatalogue'
 import type { Attempt } from '../world/types/scheduleTypes'
 import type { Question } from '../world/types/testQuestionTypes'
-import { visitorRecord } from '../records'
 import type { Message } from './messages'
+import type { StudentDevice } from './studentDevices'
 
 /** Places in the section's list, from 0. Both students get through half of the questions; all others hand in at once. */
 const HANDS_IN_AT_THE_END = 5
@@ -15,13 +16,16 @@ const NEVER_HANDS_IN = 7
 /** The entry of the quiz that each student has open, by student id. */
 const openQuizzes = visitorRecord('openQuizzes', () => new Map<string, string>())
 
-/** Returns the messages with which a student's device reacts to the launch or the end of a quiz. */
-export function quizReactions(school: School, studentId: string, { action, businessIdentifier, value }: Message): Message[] {
-  const entryId = action === 'launchClassQuiz' ? Object(value)[studentId] : action === 'exitClassQuiz' && openQuizzes(school).get(studentId)
-  const found = entryId && findEntry(school, entryId)
-  if (!found) return []
-  const messages = action === 'launchClassQuiz' ? work(school, found) : stop(school, found)
-  return messages.map(message => ({ ...message, businessIdentifier }))
+/** A student's device answers the launched quiz, and reports each question. */
+export function takeQuiz({ id }: StudentDevice, { businessIdentifier, value }: Message, school: School): Message[] {
+  const found = findEntry(school, Object(value)[id])
+  return found ? work(school, found).map(message => ({ ...message, businessIdentifier })) : []
+}
+
+/** A student's device closes the quiz that is still open. */
+export function leaveQuiz({ id }: StudentDevice, { businessIdentifier }: Message, school: School): Message[] {
+  const found = findEntry(school, openQuizzes(school).get(id) ?? '')
+  return found ? stop(school, found).map(message => ({ ...message, businessIdentifier })) : []
 }
 
 const placeOf = ({ schedule, entry }: FoundEntry) => schedule.entries.indexOf(entry)

@@ -1,5 +1,6 @@
 import type { School } from '../handler'
 import type { Message } from './messages'
+import { leaveQuiz, takeQuiz } from './quizScript'
 import type { StudentDevice } from './studentDevices'
 
 /** A simulated student's replies to each action of the teacher. */
@@ -8,10 +9,8 @@ const reactions: Record<string, (student: StudentDevice, message: Message, schoo
     const isMeant = !Array.isArray(studIds) || studIds.includes(id)
     return isMeant ? [{ action: 'resourceDownloaded', value: [id] }] : []
   },
-  launchClassQuiz({ id }, { businessIdentifier, value }) {
-    const schedule = Object(value)[id]
-    return schedule ? [{ action: 'classQuizSubmitted', businessIdentifier, value: [schedule, '', '1'] }] : []
-  },
+  launchClassQuiz: takeQuiz,
+  exitClassQuiz: leaveQuiz,
 }
 
 export const reactionsOf = (student: StudentDevice, message: Message, school: School) =>

@@ -18,8 +18,12 @@ export function saveSchedule(school: School, schedule: Schedule): Schedule {
 }
 
 /** Makes a schedule whose students follow the script. */
-export const addSchedule = (school: School, about: Omit<Schedule, 'id' | 'assignedOn' | 'entries'>, students: readonly Student[], script?: readonly Behaviour[]) =>
-  setStudents(school, { ...about, id: newId(), assignedOn: school.now, entries: [] }, students, script)
+export const addSchedule = (
+  school: School,
+  about: Omit<Schedule, 'id' | 'assignedOn' | 'entries'>,
+  students: readonly Student[],
+  script?: readonly Behaviour[],
+) => setStudents(school, { ...about, id: newId(), assignedOn: school.now, entries: [] }, students, script)
 
 /** Gives a schedule exactly these students, each once. Those who stay keep their entries. */
 export function setStudents(school: School, schedule: Schedule, students: readonly Student[], script = NEW_SCHEDULE_SCRIPT): Schedule {

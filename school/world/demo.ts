@@ -3,7 +3,6 @@ import { assessmentSeeds } from './assessmentSeeds'
 import { assessmentsFor } from './assessments'
 import { classes } from './classes'
 import { learningTools } from './learningTools'
-import { classQuizzes } from './questions/classQuizzes'
 import { oddTests } from './questions/oddTests'
 import { quizzes } from './quizzes'
 import { rosters } from './rosters'
@@ -44,5 +43,5 @@ export const demoWorld: World = {
   quizzes,
   scheduleSeeds: [...scheduleSeeds, ...assessmentSeeds],
   learningTools,
-  extraTests: [...oddTests, ...Object.values(scheduledTests), ...classQuizzes],
+  extraTests: [...oddTests, ...Object.values(scheduledTests)],
 }

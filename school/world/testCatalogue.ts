@@ -1,3 +1,4 @@
+import { plantsQuiz } from './questions/plantsQuiz'
 import { teacherTests } from './teacherTests'
 import type { Test } from './types/testTypes'
 import type { World } from './world'
@@ -8,6 +9,7 @@ export const testsOf = ({ classes, assessments, quizzes, extraTests }: World): T
     .flatMap(({ subjects }) => subjects.flatMap(({ chapters }) => chapters))
     .flatMap(chapter => [chapter.test, ...Object.values(teacherTests(chapter)).flat()]),
   ...[...assessments, ...quizzes].map(({ test }) => test),
+  plantsQuiz,
   ...extraTests,
 ]
 

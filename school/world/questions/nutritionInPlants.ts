@@ -16,7 +16,7 @@ import {
 } from './drafts'
 import { plantAnswers } from './studentAnswers'
 
-const formula = (element: string, atoms: number) =>
+export const formula = (element: string, atoms: number) =>
   `<math xmlns="http://www.w3.org/1998/Math/MathML"><msub><mi mathvariant="normal">${element}</mi><mn>${atoms}</mn></msub></math>`
 
 /** One question of each of the thirteen types. */

@@ -1,3 +1,4 @@
+import { keepScreenOn } from '../../base/wakeLock'
 import { callScreen, callScreenWhenReady } from '../shell/screens'
 import { readAccount } from './account'
 import { planItem, plansOf } from './items'
@@ -7,7 +8,6 @@ import { connectToSchool } from './school'
 import { type Speedometer, speedometer } from './speedometer'
 import { reportFailure, throwIfRoleChanged } from './syncFailures'
 import { syncItems } from './syncItems'
-import { keepScreenOn } from '../../base/wakeLock'
 
 interface Download {
   classId: string

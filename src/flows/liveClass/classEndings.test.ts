@@ -48,7 +48,7 @@ function deferred() {
 function runningQuiz() {
   const results = deferred()
   const quiz = { CheckAllStudsSubmitted: vi.fn(async () => {}), getInClassQuizReviewData: vi.fn(async () => {}) }
-  return { ...quiz, resultsStored: results.promise, storeResults: results.resolve }
+  return { ...quiz, downloadEnded: results.promise, storeResults: results.resolve }
 }
 
 test('stops the class on the devices of the students', async () => {

@@ -6,12 +6,12 @@ import { type ClassChannel, readClassChannel } from './classChannel'
 import { endingMessage } from './classMessages'
 import { sendEnding } from './classSending'
 
-interface RunningQuiz {
+interface EndingQuiz {
   /** Fetches the results if every present student has submitted. */
   CheckAllStudsSubmitted(): Promise<void>
   getInClassQuizReviewData(): Promise<void>
-  /** Resolves once the results are stored, for instance after the last submission. That ends the wait early. */
-  resultsStored: Promise<void>
+  /** Resolves when a download of the results has ended, for instance after the last submission. That ends the wait early. */
+  downloadEnded: Promise<void>
 }
 
 const SUBMISSION_TIMEOUT_MS = 30_000
@@ -23,19 +23,24 @@ export async function exitCC(channel: ClassChannel): Promise<void> {
   store.set('activeStageId', 'null')
 }
 
-/** Ends the quiz, and blocks the page until its results are stored. Students have 30 seconds to submit. */
-export const endQuiz = (quiz: RunningQuiz) =>
+const WAITING_FOR_SUBMISSIONS = 'Please wait while all students submit the test'
+
+/** Ends the quiz and waits for its results. If the students cannot be reached it shows a toast, and the quiz runs on. */
+export const endQuiz = (quiz: EndingQuiz) =>
   busy(async () => {
-    showBusyMessage('Please wait while all students submit the test')
-    if (!(await exitQuiz(await readClassChannel(), quiz))) return
-    if (!(await endsWithin(SUBMISSION_TIMEOUT_MS, quiz.resultsStored))) await quiz.getInClassQuizReviewData()
+    showBusyMessage(WAITING_FOR_SUBMISSIONS)
+    if (await exitQuiz(await readClassChannel())) await awaitSubmissions(quiz)
   })
 
-async function exitQuiz(channel: ClassChannel, quiz: RunningQuiz): Promise<boolean> {
-  const isSent = await sendEnding(endingMessage('exitClassQuiz', channel))
-  if (isSent) await quiz.CheckAllStudsSubmitted()
-  return isSent
-}
+/** Blocks the page until the results of an ended quiz have been fetched. Students have 30 seconds to submit. */
+export const awaitSubmissions = (quiz: EndingQuiz) =>
+  busy(async () => {
+    showBusyMessage(WAITING_FOR_SUBMISSIONS)
+    await quiz.CheckAllStudsSubmitted()
+    if (!(await endsWithin(SUBMISSION_TIMEOUT_MS, quiz.downloadEnded))) await quiz.getInClassQuizReviewData()
+  })
+
+const exitQuiz = (channel: ClassChannel) => sendEnding(endingMessage('exitClassQuiz', channel))
 
 function endsWithin(milliseconds: number, work: Promise<void>): Promise<boolean> {
   let timer: ReturnType<typeof setTimeout>

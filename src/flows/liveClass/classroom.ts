@@ -15,6 +15,7 @@ import {
   updateActiveStudentsToDatabase,
   updateStudentStatusToDatabase,
 } from './presence'
+import { storeQuizEvent } from './quiz/quizEvents'
 import { startedClasses } from './startedClasses'
 
 /** Starts connecting to the live classroom without waiting. The device retries in the background. */
@@ -50,7 +51,9 @@ function onConnectionStatusReceived(state: string): void {
   announce({ kind: 'connection', state })
 }
 
-async function onDataReceived({ action, value, clientId = '', time = '' }: SocketMessage): Promise<void> {
+async function onDataReceived(message: SocketMessage): Promise<void> {
+  const { action, value, clientId = '', time = '' } = message
+  storeQuizEvent(message)
   if (action === 'connected') store.set('clientId', clientId)
   if (action === 'connected' && isIos()) store.set('SocServerTime', time)
   if (action === 'resourceDownloaded') await storeLessonReceived(studentIdsIn(value))

@@ -13,11 +13,11 @@ interface QuizFrame {
 }
 
 /** The heading that the chart and all reports of a quiz share. */
-export const quizFrame = ({ name, label = 'Teaching Assets - Report', back, action, content }: QuizFrame) => html`
+export const quizFrame = ({ name, label, back, action, content }: QuizFrame) => html`
   <section class="quiz-view">
     <header>
       ${back ? html`<button class="picture-button" aria-label="Back" @click=${() => back()}>${icon('back')}</button>` : nothing}
-      <hgroup><h2>${name}</h2><p>${label}</p></hgroup>
+      <hgroup><h2>${name}</h2>${label ? html`<p>${label}</p>` : nothing}</hgroup>
       ${action}
     </header>
     ${content}

@@ -4,13 +4,11 @@ import { type Sql, sql } from '../../../base/sql/sql'
 import { ExecArrOfQrys } from '../../../database/access'
 import { toastFailure } from '../../../frame/lifecycle/failures'
 import type { SocketMessage } from '../../../plugin/callbacks'
-import { studentIdsIn } from '../students'
-import { runningQuizzes } from './runningQuiz'
 
 /** Called after each transaction, with the `ScheduleUserId`s whose submissions it stored. */
 type Listener = (submitted: readonly string[]) => Promise<void>
 
-const emptyBatch = () => ({ answers: new Array<unknown>(), attendance: new Array<Sql>(), submitted: new Array<string>() })
+const emptyBatch = () => ({ answers: [] as unknown[], attendance: [] as Sql[], submitted: [] as string[] })
 
 let batch = emptyBatch()
 let isWriting = false
@@ -21,7 +19,7 @@ export function listenToQuizEvents(next: Listener): void {
   listener = next
 }
 
-/** Queues an answer, a submission or a student's coming or going. Ignores all other messages. */
+/** Queues an answer or a submission. Ignores all other messages. */
 export function storeQuizEvent({ action, value }: SocketMessage): void {
   const fields = Array.isArray(value) ? value.map(String) : []
   const [scheduleUserId = '', , status = ''] = fields
@@ -30,21 +28,7 @@ export function storeQuizEvent({ action, value }: SocketMessage): void {
     batch.attendance.push(sql`update StudentAttendance set Submitted = ${status} where ScheduleUserId = ${scheduleUserId}`)
     batch.submitted.push(scheduleUserId)
   }
-  if (action === 'disconnected') queuePresence(sql`Presence = '1', active = '0'`, sql`StudId in (${studentIdsIn(value)})`)
-  if (action === 'reconnected') queuePresence(sql`Presence = '1', active = '1'`, sql`StudId in (${studentIdsIn(value)})`)
   void writeBatches()
-}
-
-/** Stores that exactly these students are online. Nobody reports who came or went while the teacher was not connected. */
-export function storeQuizPresence(online: readonly string[]): void {
-  queuePresence(sql`Presence = '1', active = '1'`, sql`StudId in (${online})`)
-  queuePresence(sql`active = '0'`, sql`StudId not in (${online})`)
-  void writeBatches()
-}
-
-function queuePresence(columns: Sql, students: Sql): void {
-  const schedules = runningQuizzes().map(({ scheduleId }) => scheduleId)
-  if (schedules.length) batch.attendance.push(sql`update StudentAttendance set ${columns} where ${students} and ScheduleId in (${schedules})`)
 }
 
 const hasQueued = () => batch.answers.length + batch.attendance.length > 0

@@ -8,6 +8,7 @@ import { CustomMessage } from '../../../plugin/toast'
 import { deleteFilesOf, writeRowsAndDeleteFiles } from '../../../webservice/replyFiles'
 import { choiceColumns, packageFolder, questionColumns } from '../../tests/packageReader'
 import { downloadAllTestDetails } from '../inClassTestPackages'
+import type { PeriodResource } from '../periodResource'
 
 /** Where a test stands in the timetable. */
 export interface QuizPlace {
@@ -24,16 +25,18 @@ const FLAGS = {
   AllowSkipping: 'allowquestionskip',
 }
 
+export const placeOf = ({ id, stageCode }: PeriodResource): QuizPlace => ({
+  scheduleDetailId: store.get('scheduleDetailId'),
+  resourceId: id,
+  stageCode,
+})
+
 const isAt = ({ scheduleDetailId, resourceId, stageCode }: QuizPlace) =>
   sql`resId = ${resourceId} and inclassScheduleDetailId = ${scheduleDetailId} and code = ${stageCode}`
 
 /** Fetches and stores the packages of the shown period's tests. A test that fails does not stop the others. */
-export function storeTestPackages(tests: readonly { assetId: string; resourceId: string; stageCode: string }[]): Promise<void> {
-  const scheduleDetailId = store.get('scheduleDetailId')
-  return downloadAllTestDetails(tests, (test, content) =>
-    parseTestDigiAsset({ ...test, scheduleDetailId }, content).finally(() => void deleteFilesOf(content)),
-  )
-}
+export const storeTestPackages = (tests: readonly PeriodResource[]) =>
+  downloadAllTestDetails(tests, (test, content) => parseTestDigiAsset(placeOf(test), content).finally(() => void deleteFilesOf(content)))
 
 /** Returns what a launch needs of a stored test. `scheduleId` is empty before the first launch. */
 export async function readStoredTest(place: QuizPlace) {

@@ -8,7 +8,9 @@ type Attendance = Pick<Row<'StudentAttendance'>, 'ScheduleUserId' | 'Presence' |
 /** Counts a quiz's students and their answers from the tables. Students who are offline count as present, but are not waited for. */
 export async function readQuizProgress(scheduleId: string) {
   const [students, questions] = await Promise.all([
-    selectRecords<Attendance>(sql`select ScheduleUserId, Presence, active, Submitted from StudentAttendance where ScheduleId = ${scheduleId}`),
+    selectRecords<Attendance>(
+      sql`select ScheduleUserId, Presence, active, Submitted from StudentAttendance where ScheduleId = ${scheduleId}`,
+    ),
     selectRecords<{ attempted: number }>(sql`
       select ifnull(attempted, 0) as attempted from inClassQuestions
       left join (

@@ -57,7 +57,10 @@ export function quizReports({ scheduleId, name }: { scheduleId: string; name: st
 
     function listOfUserDetails(selected: number, firstTab: QuestionTab): void {
       const { question, students = [] } = questions[selected] ?? {}
-      if (!question || !students.length) return showReport('Question Wise Report', noQuizData())
+      if (!question || !students.length) {
+        showReport('Question Wise Report', noQuizData())
+        return
+      }
       const result = classifyStudents(question, students)
       if (result.unjudged) CustomMessage('Coudnt fetch maximum marks for this question')
       const report = { questionCount: questions.length, selected, result, drawKey: () => reviewable(question).drawKey(storedMedia) }

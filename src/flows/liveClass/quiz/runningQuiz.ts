@@ -9,12 +9,10 @@ export interface RunningQuiz extends QuizPlace {
   startedAt: number
 }
 
-export const runningQuizzes = (): RunningQuiz[] => JSON.parse(store.get('runningQuizzes') || '[]')
+const runningQuizzes = (): RunningQuiz[] => JSON.parse(store.get('runningQuizzes') || '[]')
 
-/** The quiz that was launched last in this period. */
-export const runningQuizOf = (scheduleDetailId: string) => runningQuizzes().findLast(quiz => quiz.scheduleDetailId === scheduleDetailId)
-
-export const hasRunningQuiz = (scheduleDetailId: string) => runningQuizOf(scheduleDetailId) !== undefined
+/** Oldest first. A period has several only if results could not be fetched. */
+export const runningQuizzesOf = (scheduleDetailId: string) => runningQuizzes().filter(quiz => quiz.scheduleDetailId === scheduleDetailId)
 
 export const rememberQuiz = (quiz: RunningQuiz) => store.set('runningQuizzes', JSON.stringify([...runningQuizzes(), quiz]))
 

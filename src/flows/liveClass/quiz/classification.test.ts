@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import { classifyStudents, type GivenAnswer, type JudgedQuestion } from './classification'
+import { quizTotals } from './quizTotals'
+
+const options = (...marks: number[]) => marks.map((each, index) => ({ key: String(index + 1), text: '', marks: String(each) }))
+const blanks = { type: 20, maxChoices: 1, choices: [{ key: 'a//b', text: 'Paris||paris city//Rome', marks: '1//1' }] }
+const many = { type: 12, maxChoices: 2, choices: options(1, 0, 1) }
+const one = { type: 11, maxChoices: 1, choices: options(0.5, 1) }
+const essay = { type: 10, maxChoices: 1, choices: [] }
+const answer = (given: Partial<GivenAnswer>) => ({ marks: '0', responseText: '', choiceKeys: '', ...given })
+
+test.each<[string, JudgedQuestion, Partial<GivenAnswer>, string]>([
+  ['both blanks, in any case', blanks, { responseText: 'paris city// rome' }, 'correct'],
+  ['one of two blanks', blanks, { responseText: ' PARIS //milan' }, 'partial'],
+  ['the first blank alone', blanks, { responseText: 'Paris' }, 'partial'],
+  ['two empty blanks', blanks, { responseText: '//' }, 'wrong'],
+  ['no text for the blanks', blanks, {}, 'notAttempted'],
+  ['both right options', many, { choiceKeys: '1/3' }, 'correct'],
+  ['one right option', many, { choiceKeys: '3' }, 'partial'],
+  ['a worthless option', many, { choiceKeys: '2' }, 'wrong'],
+  ['an unknown option', many, { choiceKeys: '1/9' }, 'notAttempted'],
+  ['the best choice', one, { marks: '1' }, 'correct'],
+  ['half the marks', one, { marks: '0.5' }, 'partial'],
+  ['a choice without marks', one, { choiceKeys: '3' }, 'wrong'],
+  ['no choice', one, {}, 'notAttempted'],
+  ['empty marks', one, { marks: '', choiceKeys: '1' }, 'notAttempted'],
+  ["an essay, by the package's maximum", { ...essay, essayMark: '5' }, { marks: '4' }, 'partial'],
+])('%s', (_, question, given, verdict) => {
+  expect(classifyStudents(question, [{ name: 'Asha', answer: answer(given) }]).names).toMatchObject({ [verdict]: ['Asha'] })
+})
+
+test('without a maximum the other students are still classified', () => {
+  const students = [
+    { name: 'Asha', answer: answer({ marks: '2' }) },
+    { name: 'Dev', answer: answer({ responseText: 'No idea' }) },
+    { name: 'Ira' },
+  ]
+  expect(classifyStudents(essay, students)).toMatchObject({ names: { wrong: ['Dev'] }, students: 3, absent: 1, unjudged: 1 })
+})
+
+test.each([
+  [['P 40 54', 'F 10 54', 'NA 0 54'], { students: 3, passed: 1, failed: 1, notAttempted: 1, average: 30.86 }],
+  [['P 7.5 10', 'X 10 10'], { students: 2, passed: 1, failed: 0, average: 87.5 }],
+  [['NA 0 0'], { average: undefined }],
+])('totals of %s', (rows, totals) => {
+  const students = rows
+    .map(row => row.split(' '))
+    .map(([ResultStat = '', MarksSecured = '', TotMarks = '']) => ({ ResultStat, MarksSecured, TotMarks }))
+  expect(quizTotals(students)).toMatchObject(totals)
+})
