@@ -1,4 +1,3 @@
-import type { PageHandlers } from '../../frame/lifecycle/page'
 import type { ClassEvent } from './classEvents'
 import type { PeriodResource } from './periodResource'
 
@@ -23,5 +22,4 @@ export interface ClassQuiz {
   end(): Promise<void>
   endBeforeLeaving(): Promise<void>
   hear(event: ClassEvent): void
-  on?: Partial<PageHandlers>
 }

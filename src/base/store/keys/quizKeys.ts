@@ -1,9 +1,6 @@
 export interface QuizKeys {
   /** JSON: the quizzes that were launched in class and whose results are not yet stored. */
   runningQuizzes: string
-  /** The resource and the stage of the last Launch tap. */
-  inclassResourceId: string
-  inclassCode: string
   /** The period of work that is scheduled in class, in milliseconds. `StartDateTimeMS` and `EndDateTimeMS` are other keys. */
   StartDateTimems: string
   EndDateTimems: string

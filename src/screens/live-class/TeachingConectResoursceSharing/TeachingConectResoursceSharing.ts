@@ -2,10 +2,10 @@ import { store } from '../../../base/store/store'
 import { calculateRunningClassTime, classRemainingTime } from '../../../flows/liveClass/classCountdown'
 import type { ClassEvent } from '../../../flows/liveClass/classEvents'
 import { classHeading, isTaughtLive } from '../../../flows/liveClass/classHeading'
-import type { ClassQuiz } from '../../../flows/liveClass/classQuiz'
 import { classStart } from '../../../flows/liveClass/classStart'
 import { leaveClass, returnFromClass } from '../../../flows/liveClass/leaveClass'
 import { periodSelection } from '../../../flows/liveClass/periodSelection'
+import { inClassQuiz } from '../../../flows/liveClass/quiz/inClassQuiz'
 import { fecthtimeTableSchedules } from '../../../flows/liveClass/slot'
 import { statusOfLessonPlan } from '../../../flows/schedules/periodStatus'
 import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
@@ -18,7 +18,7 @@ import { loadPeriodContent, type PeriodContent, selectPeriodContent } from './pe
 import { resourceRow } from './periodResourceTaps'
 import { noPeriodView, periodView, quizView } from './TeachingConectResoursceSharing.view'
 
-const quiz = undefined as ClassQuiz | undefined
+const quiz = inClassQuiz({ redraw })
 const liveClass = classStart()
 const attendance = attendancePanel({ redraw, relaunch: liveClass.startScheduleMessCon })
 
@@ -29,7 +29,7 @@ let timeLeft = ''
 let showsQuiz = false
 let leaving: Promise<void> | undefined
 
-page('TeachingConectResoursceSharing', { view, ready, on: { ...quiz?.on, onClassEvent } })
+page('TeachingConectResoursceSharing', { view, ready, on: { onClassEvent } })
 
 async function ready({ tab }: { tab?: string }): Promise<void> {
   store.set('isInClassQuizOnProgress', 'NO')
@@ -49,7 +49,7 @@ async function openPeriod(): Promise<void> {
   // The countdown is already leaving a class that is over.
   if (store.get('ResSharMode') === 'Launch' && classRemainingTime() <= 0) return
   if (!isTaughtLive()) return showSharedResources()
-  if (!quiz?.isRunning()) return liveClass.start(showSharedResources)
+  if (!quiz.isRunning()) return liveClass.start(showSharedResources)
   await showSharedResources()
   await quiz.resume()
   await liveClass.rejoin()
@@ -63,18 +63,18 @@ const startCountdown = () =>
       redraw()
     },
     timeIsUp: exit,
-    isQuizChartShown: quiz?.isChartShown,
-    endQuiz: quiz?.end,
+    isQuizChartShown: quiz.isChartShown,
+    endQuiz: quiz.end,
   })
 
 async function showSharedResources(): Promise<void> {
-  content = await loadPeriodContent(async tests => quiz?.fetchPackages(tests))
+  content = await loadPeriodContent(quiz.fetchPackages)
   redraw()
 }
 
 function onClassEvent(event: ClassEvent): void {
   liveClass.hear(event)
-  quiz?.hear(event)
+  quiz.hear(event)
   if (event.kind === 'connection') redraw()
   else void attendance.refresh()
 }
@@ -83,7 +83,7 @@ function onClassEvent(event: ClassEvent): void {
 function exit(): Promise<void> {
   leaving ??= busy(async () => {
     liveClass.cancel()
-    await quiz?.endBeforeLeaving()
+    await quiz.endBeforeLeaving()
     await leaveClass()
   }).finally(() => {
     leaving = undefined
@@ -94,7 +94,7 @@ function exit(): Promise<void> {
 const chooseTab = (tab: ClassTab) =>
   busy(async () => {
     if (tab === 'eyes') return redirect('EyesOnTeacher')
-    quiz?.close()
+    quiz.close()
     if (tab === 'attendance') await attendance.delayAndShowStudAttendence()
     else attendance.close()
     redraw()
@@ -107,7 +107,7 @@ function openStage(code: string): void {
 
 function redraw(): void {
   const didShowQuiz = showsQuiz
-  showsQuiz = !!quiz?.view()
+  showsQuiz = !!quiz.view()
   draw(view())
   if (didShowQuiz && !showsQuiz) void busy(showQuizStatus)
 }
@@ -122,7 +122,7 @@ function view() {
   const shown = selection?.shown()
   if (!shown?.period) return classPage({ heading: 'Teaching Assets', when: '', timeLeft, exit: returnFromClass }, selection && noPeriodView)
   const { period } = shown
-  const shownQuiz = quiz?.view()
+  const shownQuiz = quiz.view()
   const panel = attendance.view()
   const tabs = { selected: panel ? 'attendance' : 'resources', isLocked: !!shownQuiz?.locksTabs, choose: chooseTab } as const
   const bar = { ...classHeading(), timeLeft, exit, tabs: isTaughtLive() ? tabs : undefined }
@@ -138,7 +138,7 @@ function view() {
         content,
         stageCode: store.get('activeStageId'),
         openStage,
-        rowOf: resource => resourceRow(resource, async test => quiz?.launch(test)),
+        rowOf: resource => resourceRow(resource, quiz.launch),
       }),
   )
 }
