@@ -40,6 +40,12 @@ async function markPeriods(ids: readonly string[]): Promise<boolean> {
   return !missing
 }
 
+/** Marks a single resource of a period complete. No control calls it. */
+export async function markResourceComplete(scheduleUserId: string): Promise<void> {
+  const marked = await sendWSForMarkAsComplete([scheduleUserId])
+  await updateRecordToTable('LessonResources', sql`MarkAsCompleteBit = 'True'`, sql`scheduleUserId in (${marked})`)
+}
+
 /** Returns the `ScheduleUserID`s that the school has marked; none after a failure. */
 async function sendWSForMarkAsComplete(ids: readonly string[]): Promise<string[]> {
   const assets = ids.map(id => xml`<Asset ScheduleUserID="${id}" IsMark="1"/>`)

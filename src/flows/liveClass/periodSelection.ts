@@ -70,7 +70,7 @@ export function periodSelection(periods: readonly SlotPeriod[], openPeriod: () =
   }
 }
 
-async function storePeriod(period: SlotPeriod, index: number): Promise<void> {
+export async function storePeriod(period: SlotPeriod, index: number): Promise<void> {
   store.set('index', index)
   for (const key of PERIOD_KEYS) store.set(key, period[key])
   await storeClassChannel({ ...period, businessIdentifier: period.classSectionName })

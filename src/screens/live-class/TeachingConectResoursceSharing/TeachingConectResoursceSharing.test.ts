@@ -5,10 +5,12 @@ import { store } from '../../../base/store/store'
 import { formatDate } from '../../../base/time/dates'
 import { selectRecords } from '../../../database/access'
 import { leaveClassroom } from '../../../device/socket/classroom'
+import { markResourceComplete } from '../../../flows/liveClass/classCompletion'
 import { classroomHandlers } from '../../../flows/liveClass/classroom'
+import { InitReqVarForTeachConResShar } from '../../../flows/liveClass/scheduledClass'
 import { setDefaultHandlers } from '../../../frame/lifecycle/page'
 import { dynamicSocketConnection } from '../../../plugin/socket'
-import { setSchoolFaults, toasts } from '../../../testing/device'
+import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
 import { alerts, button, expectOpened, open, openedPages, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
 import { completeClass } from './lessonCompletion'
 
@@ -114,4 +116,19 @@ test('a partly refused marking stores what was confirmed, and stays', async () =
   expect(await selectRecords(sql`select ScheduleUserID as id from TimeTableSchedules where IsMarked = 'True'`)).toEqual([{ id: '91' }])
   await expect.poll(toasts).toContain('1 of 2 lesson plan(s) could not be marked as complete. Please try again.')
   expect([openedPages(), store.has('forTimeTable')]).toEqual([[], false])
+})
+
+test('marks a single resource complete', async () => {
+  await fillTables({ LessonResources: ['41', '42'].map(scheduleUserId => ({ scheduleUserId, Downloaded: '1' })) })
+  await markResourceComplete('42')
+  expect(await selectRecords(sql`select scheduleUserId as id from LessonResources where MarkAsCompleteBit = 'True'`)).toEqual([
+    { id: '42' },
+  ])
+})
+
+test('opens a scheduled class by the id of its period', async () => {
+  await openSlot({ mode: 'Preview' })
+  await InitReqVarForTeachConResShar(['2'])
+  await expectOpened('TeachingConectResoursceSharing')
+  expect([store.get('ResSharMode'), store.get('businessIdentifier')]).toEqual(['Launch', 'VII-B'])
 })
