@@ -9,6 +9,7 @@ import { lessonSteps } from './steps/lessonSteps'
 import { liveClassSteps } from './steps/liveClassSteps'
 import { marksSteps } from './steps/marksSteps'
 import { playerSteps } from './steps/playerSteps'
+import { quizSteps } from './steps/quizSteps'
 import { resourceSteps } from './steps/resourceSteps'
 import { reviewSteps } from './steps/reviewSteps'
 import { schoolSteps } from './steps/schoolSteps'
@@ -32,6 +33,7 @@ const teacherSteps = (app: AppSteps) => ({
   ...schoolSteps(app),
   assign: assignSteps(app),
   books: bookSteps(app),
+  quiz: quizSteps(app),
   testLists: testListSteps(app),
   tools: toolSteps(app),
   resources: resourceSteps(app),

@@ -3,6 +3,7 @@ import { book, chapter, schoolClass, subject, video, worksheet } from './build'
 import { demoWorld } from './demo'
 import { largeScheduledWork } from './largeSchedules'
 import { longReviewTest, longTest } from './questions/oddTests'
+import { longQuiz } from './questions/plantsQuiz'
 import type { World } from './world'
 
 const CLASSES = ['I', 'II', 'III', 'IV', 'V', 'VI', 'VII', 'VIII', 'IX', 'X', 'XI', 'XII']
@@ -59,6 +60,9 @@ export function largeWorld(): World {
       ),
     }),
   )
+  // The running period, Science in class VII, launches a quiz of real size.
+  const taught = classes[6]?.subjects[3]?.chapters[0]
+  if (taught) taught.test = longQuiz(taught.test.id)
   const sections = CLASSES.map(name => `${name}-A`)
   return {
     ...demoWorld,

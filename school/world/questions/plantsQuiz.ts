@@ -2,7 +2,7 @@ import type { Test } from '../types/testTypes'
 import { blanks, essay, manyChoices, numberedQuestions, oneChoice, trueFalse } from './drafts'
 import { formula } from './nutritionInPlants'
 
-const ID = '8701'
+const ID = '8751'
 
 /** The quiz that the lessons on "Nutrition in Plants" offer for a launch in class. */
 export const plantsQuiz: Test = {
@@ -35,3 +35,11 @@ export const plantsQuiz: Test = {
     },
   ]),
 }
+
+/** The same questions, repeated to make twenty. */
+export const longQuiz = (id: string): Test => ({
+  ...plantsQuiz,
+  id,
+  title: 'Quiz of twenty questions',
+  questions: numberedQuestions(id, [...plantsQuiz.questions, ...plantsQuiz.questions].slice(0, 20)),
+})

@@ -5,27 +5,22 @@ import { store } from '../../../base/store/store'
 import { formatDate } from '../../../base/time/dates'
 import { selectRecords } from '../../../database/access'
 import { leaveClassroom } from '../../../device/socket/classroom'
-import { setDefaultHandlers } from '../../../frame/lifecycle/page'
 import { dynamicSocketConnection } from '../../../plugin/socket'
+import { listenToClassroom } from '../../../testing/classroomListener'
 import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
 import { button, expectOpened, field, open, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
-import { classroomHandlers } from '../classroom'
 import type { PeriodResource } from '../periodResource'
 import { inClassQuizWsRequest, openInClassAssignPopup } from './inClassAssign'
 import { storeQuizEvent } from './quizEvents'
+import { quizReports } from './quizReports'
 
 const sent = vi.spyOn(WebSocket.prototype, 'send')
 const messages = (action: string) => sent.mock.calls.map(([text]) => JSON.parse(String(text))).filter(each => each.action === action)
 const setOnline = (...ids: string[]) => fetch('/school/classroom', { method: 'POST', body: JSON.stringify(ids) })
 
-/** The device calls only a screen's frame, so one stands in and passes the calls to the handlers. */
-const screen = Object.assign(document.createElement('iframe'), { className: 'screen', hidden: true })
-
 beforeEach(async () => {
   await resetDevice()
-  setDefaultHandlers(classroomHandlers)
-  document.documentElement.append(screen)
-  Object.assign(screen.contentWindow ?? {}, classroomHandlers)
+  listenToClassroom()
 })
 afterEach(leaveClassroom)
 
@@ -69,7 +64,12 @@ test('fetches a missing package at the launch, and a failed download of the resu
   await setSchoolFaults([])
   await tap('End Quiz')
   await expect.element(button('View Report')).toBeEnabled()
-  expect(await selectRecords(sql`select assetId from LessonResources where inclassQuizStatus = 'completed'`)).toEqual([{ assetId: '8701' }])
+  expect(await selectRecords(sql`select assetId from LessonResources where inclassQuizStatus = 'completed'`)).toEqual([{ assetId: '8751' }])
+
+  const show = vi.fn()
+  const reports = quizReports({ scheduleId: store.get('TestId'), name: '' }, { show, close: vi.fn() })
+  await reports.syncToUpdateStudWiseRep()
+  expect([requests('TestReviews').length, show.mock.calls.length]).toEqual([3, 1])
 })
 
 test.each([

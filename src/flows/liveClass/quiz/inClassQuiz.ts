@@ -43,7 +43,8 @@ export function inClassQuiz({ redraw }: QuizHost): ClassQuiz {
   function chartOf(run: QuizRun): TemplateResult {
     const { quiz, progress, elapsed, state } = run
     const controls = { endQuiz: () => run.end(), viewReport: () => showReports(quiz) }
-    return quizFrame({ name: quiz.name, content: quizChart({ progress, elapsed, isCompleted: state === 'completed', ...controls }) })
+    const content = quizChart({ progress, elapsed, isCompleted: state === 'completed', ...controls })
+    return quizFrame({ name: quiz.name, back: state === 'running' ? undefined : close, content })
   }
 
   listenToQuizEvents(async submitted => currentRun()?.updateOnFlyBarGraph(submitted))

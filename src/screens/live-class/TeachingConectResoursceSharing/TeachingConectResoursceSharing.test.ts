@@ -6,10 +6,9 @@ import { formatDate } from '../../../base/time/dates'
 import { selectRecords } from '../../../database/access'
 import { leaveClassroom } from '../../../device/socket/classroom'
 import { markResourceComplete } from '../../../flows/liveClass/classCompletion'
-import { classroomHandlers } from '../../../flows/liveClass/classroom'
 import { InitReqVarForTeachConResShar } from '../../../flows/liveClass/scheduledClass'
-import { setDefaultHandlers } from '../../../frame/lifecycle/page'
 import { dynamicSocketConnection } from '../../../plugin/socket'
+import { listenToClassroom } from '../../../testing/classroomListener'
 import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
 import { alerts, button, expectOpened, open, openedPages, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
 import { completeClass } from './lessonCompletion'
@@ -38,14 +37,9 @@ function openSlot({ mode = 'Launch', endsInMinutes = 30, scheduleDetailId = '1' 
   })
 }
 
-/** The device calls only a screen's frame, so one stands in and passes the calls to the handlers. */
-const screen = Object.assign(document.createElement('iframe'), { className: 'screen', hidden: true })
-
 beforeEach(async () => {
   await resetDevice()
-  setDefaultHandlers(classroomHandlers)
-  document.documentElement.append(screen)
-  Object.assign(screen.contentWindow ?? {}, classroomHandlers)
+  listenToClassroom()
 })
 afterEach(leaveClassroom)
 

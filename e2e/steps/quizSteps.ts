@@ -1,0 +1,38 @@
+import { expect } from '@playwright/test'
+import type { AppSteps } from './appSteps'
+import { liveClassSteps } from './liveClassSteps'
+
+/** The quiz of the running period "Nutrition in Plants". */
+export function quizSteps(app: AppSteps) {
+  const { page, screen, button } = app
+  const liveClass = liveClassSteps(app)
+  const hasAnswers = () => expect(screen.getByRole('img', { name: 'Attempted, Q1: 7', exact: true })).toBeAttached({ timeout: 30_000 })
+
+  return {
+    hasAnswers,
+    hasResults: () => expect(button('View Report')).toBeEnabled({ timeout: 40_000 }),
+
+    /** Launches the quiz in a class that is starting, and waits for the students' answers. */
+    async launches() {
+      await liveClass.hasStarted()
+      await screen.getByRole('navigation', { name: 'Stages' }).getByRole('button').nth(2).tap()
+      await liveClass.launches('Class Quiz')
+      await hasAnswers()
+    },
+
+    /** Returns a function that gives all that has been sent on connections opened from now on. */
+    recordsNextConnection() {
+      const sent: string[] = []
+      page.on('websocket', socket => socket.on('framesent', ({ payload }) => sent.push(String(payload))))
+      return () => sent.join()
+    },
+
+    /** Moves the school's clock on, and wakes the app as if the phone had been locked meanwhile. */
+    async periodHasLeft(seconds: number) {
+      const end = await page.evaluate(() => Date.parse(`${localStorage.endDate} ${localStorage.endTime} +0530`))
+      const minutes = (end - seconds * 1000 - Date.now()) / 60_000
+      expect((await page.request.post('/school/clock', { data: { minutes } })).ok()).toBe(true)
+      await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+    },
+  }
+}
