@@ -37,7 +37,7 @@ export function largeScheduledWork(classes: readonly SchoolClass[]): Pick<World,
 
   const seeds = (planId: string, itemsOf: (chapter: Chapter) => Item[]): ScheduleSeed[] => {
     const work = chaptersOf(planId).flatMap(chapter => itemsOf(chapter).map(item => ({ item, chapterId: chapter.id })))
-    const common = { teacherId: '501', sectionId: VII_A, planId, students, script: USUAL_SCRIPT }
+    const common = { teacherId: '501', sectionId: VII_A, planId, students, script: USUAL_SCRIPT, scanSize: 1024 * 1024 }
     return repeated(work, SCHEDULE_COUNT).map((each, index) => ({
       id: `8${planId}${100 + index}`,
       ...common,

@@ -4,9 +4,7 @@ import { findStudentOfCourse } from '../../schedules/studentOfCourse'
 import { attributes, child } from '../../soap/readers'
 import { inline } from '../../soap/replies'
 import { id } from '../../soap/values'
-import { xml } from '../../soap/xml'
-import { rubricsOf } from '../../world/rubrics'
-import type { Rubric } from '../../world/types/rubricTypes'
+import { gradesElement } from '../../submissions/reviewPackage'
 
 const reads = child('Grade', attributes({ TeacherId: id, userid: id, ClassSectionId: id, SubjectId: id, ScheduleUserID: id }))
 
@@ -15,13 +13,5 @@ export default handler({ reads }, (asked, school) => {
   const course = { teacherId: asked.TeacherId, sectionId: asked.ClassSectionId, subjectId: asked.SubjectId }
   const found = findStudentOfCourse(school, course, asked.userid, asked.ScheduleUserID)
   if (!found) throw new Refusal('The course has no such student in this schedule')
-  return inline(xml`<Grades>${rubricsOf(found.schedule.item).map(rubric => rubricElement(rubric, found.entry.grades[rubric.id]))}</Grades>`)
+  return inline(gradesElement(found.schedule.item, found.entry.grades))
 })
-
-function rubricElement(rubric: Rubric, chosenId: string | undefined) {
-  const grades = rubric.grades.map(
-    grade =>
-      xml`<Grade id="${grade.id}" name="${grade.name}" description="${grade.description}" selected="${grade.id === chosenId ? 1 : 0}"/>`,
-  )
-  return xml`<Rubric RubricId="${rubric.id}" name="${rubric.name}">${grades}</Rubric>`
-}

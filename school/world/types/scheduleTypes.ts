@@ -15,6 +15,8 @@ export interface Schedule {
   assignedOn: number
   /** When students get the report of a placement test. */
   publishedOn?: number
+  /** Bytes added to each student's photo, for measurements. */
+  scanSize?: number
   entries: readonly Entry[]
 }
 

@@ -1,0 +1,53 @@
+import { SUBMITTED_AND_REJECTED } from '../../../base/codes/submissionStates'
+import { DATE_TIME_FRMT_SQLITE } from '../../../base/time/dateFormats'
+import { formatDate } from '../../../base/time/dates'
+import { instantOf, restOfDay } from '../../../base/time/fieldTimes'
+import type { MarksForm } from '../../../flows/evaluation/MarksForm'
+import type { WorkStudent } from '../../../flows/evaluation/workStudents'
+import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
+import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
+import { showAlert } from '../../../plugin/dialogs'
+import { CustomMessage } from '../../../plugin/toast'
+import { sendRejectRequest, storeRejection } from './AssignmentEvaluation.data'
+import { openRejectPopup, type RejectionDraft } from './rejectPopup'
+
+const TWO_MINUTES = 120_000
+
+/** What was typed into the pop-up stays while the same student is shown. */
+const drafts = new WeakMap<MarksForm, RejectionDraft>()
+
+/** Asks for remarks and a new end, and sends the work back. Returns the student's changed values, or none if the teacher cancels. */
+export async function rejectAssignment(form: MarksForm): Promise<Partial<WorkStudent> | undefined> {
+  const { schedule, student } = form
+  const draft = drafts.get(form) ?? { remarks: '', end: restOfDay((await busy(getCurrentServerTimeInMillis)) + TWO_MINUTES).end }
+  drafts.set(form, draft)
+  const newEnd = await askForEnd(draft, student.waits)
+  if (newEnd === undefined) return undefined
+
+  const extendedEnd = formatDate(newEnd, DATE_TIME_FRMT_SQLITE)
+  await busyWithHeaderLocked(async () => {
+    await sendRejectRequest(newEnd, draft.remarks, student.scheduleUserId)
+    await storeRejection(schedule.id, student.scheduleUserId, extendedEnd)
+  })
+  CustomMessage('Assignment is rejected and reassigned successfully')
+  return { status: SUBMITTED_AND_REJECTED, result: 'NA', marks: '', waits: false, extendedEnd }
+}
+
+/** Shows the pop-up, and its second step again until the end lies ahead. */
+async function askForEnd(
+  draft: RejectionDraft,
+  hasWaitingMarks: boolean,
+  step: 'remarks' | 'end' = 'remarks',
+): Promise<number | undefined> {
+  if (!(await openRejectPopup(draft, { step, hasWaitingMarks, onProblem: showAlert }))) return undefined
+  const problem = problemOf(draft, await busy(getCurrentServerTimeInMillis))
+  if (!problem) return instantOf(draft.end)
+  CustomMessage(problem)
+  return askForEnd(draft, hasWaitingMarks, 'end')
+}
+
+function problemOf({ end }: RejectionDraft, now: number): string | undefined {
+  if (!end.date) return 'Please select start date'
+  if (!end.time) return 'Please select start Time'
+  return (instantOf(end) ?? 0) > now ? undefined : 'Rejected date/time cannot be less than current date/time'
+}

@@ -1,0 +1,3 @@
+import { workListPage } from '../../../flows/studentList/workStudentList'
+
+workListPage('LabActivityDetailReport', 'labActivity', 'report')
