@@ -26,6 +26,8 @@ export interface Settings {
   /** URL of the external teacher web app; ends in "/?". */
   teacherWebApp: string
   appUpdateAddress: string
+  /** URL of the server whose libraries hold the films of lab activities, without a final slash. */
+  contentLibrary: string
   pushService: string
   ftpUserName: string
   ftpFolder: string
@@ -62,6 +64,7 @@ export const defaultSettings: Settings = {
   legalPolicy: '',
   teacherWebApp: '',
   appUpdateAddress: '',
+  contentLibrary: '',
   pushService: '',
   ftpUserName: '',
   ftpFolder: 'Quiln/ContentPackaging/UploadRepository/',

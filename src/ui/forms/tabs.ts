@@ -8,14 +8,16 @@ interface Tabs<Value> {
   selected: Value | undefined
   /** Not called for the selected tab. */
   choose(value: Value): unknown
+  /** Called for the selected tab. */
+  chooseAgain?(value: Value): unknown
 }
 
 /** A row of tabs, of which one is selected. */
-export const tabs = <Value>({ label, items, selected, choose }: Tabs<Value>) => html`
+export const tabs = <Value>({ label, items, selected, choose, chooseAgain }: Tabs<Value>) => html`
   <div class="tabs" role="tablist" aria-label=${label} @keydown=${moveFocus}>
     ${items.map(
       ({ value, label, id }) => html`
-        <button id=${id ?? nothing} role="tab" aria-selected=${value === selected} @click=${() => value === selected || choose(value)}>
+        <button id=${id ?? nothing} role="tab" aria-selected=${value === selected} @click=${() => (value === selected ? chooseAgain : choose)?.(value)}>
           ${label}
         </button>`,
     )}
