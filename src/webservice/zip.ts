@@ -5,11 +5,11 @@ import type { TableWithReplyFiles } from '../base/schema/replyFileColumns'
 import { PrePackagedContentRepository, REPOSITORY_PATH } from '../base/settings/configuration'
 import { readSettings } from '../base/settings/settings'
 import { store } from '../base/store/store'
-import { downloadFailureText, ERROR_NETWORK_NOT_AVAILABLE, WARN_FILE_EXISTS } from '../base/text/messages'
+import { downloadFailureText, ERROR_NETWORK_NOT_AVAILABLE, ERROR_PARSING_XML_FAILED, failureText, NETWORK_IS_NOT_AVAILABLE, WARN_FILE_EXISTS } from '../base/text/messages'
 import { CANCELLED } from '../base/wire/cancelled'
 import { deleteZipParameters } from '../base/wire/envelope'
 import type { Reply } from '../base/wire/reply'
-import { attributeOf, elementsOf, readXml, textOf } from '../base/wire/xml'
+import { attributeOf, elementsOf, NOT_XML, readXml, textOf } from '../base/wire/xml'
 import { closeApplication } from '../plugin/app'
 import { downloadFileWithRequestKey, type RequestKey } from '../plugin/Downloader'
 import { showAlert } from '../plugin/dialogs'
@@ -41,6 +41,15 @@ interface ZipStep {
 
 /** Options for reports, student lists and preview or review packages, which are zipped whatever the reply says. */
 export const zippedReplyOptions: ZipStep = { isAlwaysZip: true, isDeletedLater: true, downloadMessage: downloadFailureText }
+
+export const UNREADABLE_PACKAGE = failureText(ERROR_PARSING_XML_FAILED, NOT_XML)
+
+/** Options for the packages of lessons and lab activities, whose failures have messages of their own. */
+export const previewPackageOptions: ZipStep = {
+  ...zippedReplyOptions,
+  exceptionMessage: NETWORK_IS_NOT_AVAILABLE,
+  downloadMessage: reason => (reason === NOT_XML ? UNREADABLE_PACKAGE : downloadFailureText(reason)),
+}
 
 /** Thrown when the platform answers with a status other than success. The calling screen interprets the status. */
 export class RefusedReply extends Error {

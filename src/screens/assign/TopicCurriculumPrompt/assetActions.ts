@@ -11,7 +11,7 @@ const THIS_PAGE = 'TopicCurriculumPrompt'
 const previews: Record<WorkType, (asset: Asset) => Promise<void>> = {
   Test: asset => openTestPreview(asset, THIS_PAGE, { isInClass: false }),
   Assignment: ({ id, name, topicId }) => openAssignmentPreview({ id, name, nodeId: topicId }, THIS_PAGE),
-  LabActivity: () => redirectOnline('PreviewLabActivity'),
+  LabActivity: ({ id, name, topicId }) => openAssignmentPreview({ id, name, nodeId: topicId }, THIS_PAGE, { isLabActivity: true }),
   Lesson: () => redirectOnline('PreviewLesson'),
 }
 

@@ -1,23 +1,15 @@
 import { UNPACK_AS_LESSON_PREVIEW } from '../../../base/codes/downloadStates'
 import { store } from '../../../base/store/store'
-import { downloadFailureText, ERROR_PARSING_XML_FAILED, failureText, NETWORK_IS_NOT_AVAILABLE } from '../../../base/text/messages'
-import { NOT_XML, xml } from '../../../base/wire/xml'
+import { xml } from '../../../base/wire/xml'
 import { toastedFailure } from '../../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
-import { hndlWSResp, zippedReplyOptions } from '../../../webservice/zip'
-
-const UNREADABLE_PACKAGE = failureText(ERROR_PARSING_XML_FAILED, NOT_XML)
+import { hndlWSResp, previewPackageOptions, UNREADABLE_PACKAGE } from '../../../webservice/zip'
 
 /** Fetches and unpacks the package of the chosen lesson, and returns its document. Rejects after showing a failure. */
 export async function fetchLessonPackage(): Promise<Element> {
   const reply = await sendGeneralWebServiceRequest(previewRequest())
   try {
-    return await hndlWSResp(reply, {
-      ...zippedReplyOptions,
-      requestKey: ['lessonPreview', UNPACK_AS_LESSON_PREVIEW],
-      exceptionMessage: NETWORK_IS_NOT_AVAILABLE,
-      downloadMessage: reason => (reason === NOT_XML ? UNREADABLE_PACKAGE : downloadFailureText(reason)),
-    })
+    return await hndlWSResp(reply, { ...previewPackageOptions, requestKey: ['lessonPreview', UNPACK_AS_LESSON_PREVIEW] })
   } catch (error) {
     throw error instanceof Error && error.message === UNREADABLE_PACKAGE ? error : toastedFailure('no data')
   }
