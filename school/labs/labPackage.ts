@@ -4,6 +4,7 @@ import { schoolTime } from '../platformTime'
 import { classOfSection, planOf } from '../schedules/course'
 import type { FoundEntry } from '../schedules/scheduleStore'
 import { xml } from '../soap/xml'
+import { chosenGrades } from '../submissions/reviewPackage'
 import type { ActivityItem } from '../world/types/scheduleTypes'
 import type { World } from '../world/world'
 import type { ZipContent } from '../zips'
@@ -33,12 +34,19 @@ export async function labPackage(world: World, item: ActivityItem, { sectionId, 
 
   const resources = Object.entries({ ...(await packMedia(title, text)), ...work?.files })
   const files: ZipContent = Object.fromEntries(resources.map(([name, data]) => [`${folder}/Resources/${name}`, data]))
-  files[`${folder}/answer.xml`] = packDocument({ assetId, title, text, className: schoolClass.name, subjectName: plan.name, answers: work?.answers })
+  files[`${folder}/answer.xml`] = packDocument({
+    assetId,
+    title,
+    text,
+    className: schoolClass.name,
+    subjectName: plan.name,
+    answers: work?.answers,
+  })
 
   const [start, end] = [schoolTime(schedule?.start), schoolTime(schedule?.end)]
   const common = xml`assettypeid="24" assettypename="LabActivity" assetsubtypeid="61" classid="${schoolClass.id}" subjectid="${plan.subjectId}"
     startdate="${start}" enddate="${end}" starttime="${start}" endtime="${end}" scheduledetailid="${schedule?.id ?? 0}" scheduleuserid="${entry?.id ?? 0}"`
-  const grades = Object.entries(entry?.grades ?? {}).map(([id, gradeId]) => xml`<Rubric RubricId="${id}" selectionidselectionid="${gradeId}"/>`)
+  const grades = entry ? chosenGrades(item, entry) : []
   const element = xml`
     <labactivityMeta assetid="${assetId}" assetname="${title}" assetdescription="" AssetSubTypeName="${item.typeName}" ${common}
       scheduleid="${schedule?.id ?? 0}" assetpath="" folderpath="" planclasid="${plan.id}" topicid="${chapterId}" subthemeid="0">

@@ -29,8 +29,11 @@ export function packDocument(content: PackContent): string {
       <modeofexecution>Group</modeofexecution><skillset>Observing, measuring</skillset><duration>00:40:00</duration>
     </metadata>
     ${tabsOf(content).map(tabElement)}`
-  const inside = answers ? body : xml`<title>${title}</title><activitymanifest identifier="${assetId}~1" order="1">${body}</activitymanifest>`
-  return xml`<?xml version="1.0" encoding="UTF-8"?><tarnfield.activitypack identifier="${assetId}~1">${inside}</tarnfield.activitypack>`.text
+  const inside = answers
+    ? body
+    : xml`<title>${title}</title><activitymanifest identifier="${assetId}~1" order="1">${body}</activitymanifest>`
+  return xml`<?xml version="1.0" encoding="UTF-8"?><tarnfield.activitypack identifier="${assetId}~1">${inside}</tarnfield.activitypack>`
+    .text
 }
 
 interface Page {
@@ -95,7 +98,10 @@ function tabsOf({ text, answers }: PackContent): Tab[] {
           title: 'Explain your result',
           body: [
             question(text.question, xml`<text identifier="701">${answers?.written ?? ' '}</text>`),
-            question('Upload your lab record.', xml`<file identifier="702" name="${name}" type="${url.replace(/^.*\./, '.')}" url="${url}"/>`),
+            question(
+              'Upload your lab record.',
+              xml`<file identifier="702" name="${name}" type="${url.replace(/^.*\./, '.')}" url="${url}"/>`,
+            ),
           ],
         },
       ],
@@ -113,7 +119,11 @@ function introduction({ aim, background, picture, film, apparatus: [first = ''] 
     pages: [
       {
         title: 'What will we find out?',
-        body: [paragraph(aim), xml`<resource><file type="image" url="${cover}" name="" width="${picture ? 400 : 240}" height=""/></resource>`, additions],
+        body: [
+          paragraph(aim),
+          xml`<resource><file type="image" url="${cover}" name="" width="${picture ? 400 : 240}" height=""/></resource>`,
+          additions,
+        ],
       },
       {
         title: 'What we know already',
@@ -128,8 +138,16 @@ function materials({ apparatus }: LabText): Tab {
   return {
     name: 'Materials',
     pages: [
-      { title: 'What you need', isListed: true, body: [paragraph('Collect these for your group.'), xml`<list type="Normal">${files}</list>`] },
-      { title: 'A closer look', isListed: true, body: [paragraph('Tap a picture to enlarge it.'), xml`<list type="Gallery">${files}</list>`] },
+      {
+        title: 'What you need',
+        isListed: true,
+        body: [paragraph('Collect these for your group.'), xml`<list type="Normal">${files}</list>`],
+      },
+      {
+        title: 'A closer look',
+        isListed: true,
+        body: [paragraph('Tap a picture to enlarge it.'), xml`<list type="Gallery">${files}</list>`],
+      },
     ],
   }
 }

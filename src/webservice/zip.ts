@@ -5,7 +5,14 @@ import type { TableWithReplyFiles } from '../base/schema/replyFileColumns'
 import { PrePackagedContentRepository, REPOSITORY_PATH } from '../base/settings/configuration'
 import { readSettings } from '../base/settings/settings'
 import { store } from '../base/store/store'
-import { downloadFailureText, ERROR_NETWORK_NOT_AVAILABLE, ERROR_PARSING_XML_FAILED, failureText, NETWORK_IS_NOT_AVAILABLE, WARN_FILE_EXISTS } from '../base/text/messages'
+import {
+  downloadFailureText,
+  ERROR_NETWORK_NOT_AVAILABLE,
+  ERROR_PARSING_XML_FAILED,
+  failureText,
+  NETWORK_IS_NOT_AVAILABLE,
+  WARN_FILE_EXISTS,
+} from '../base/text/messages'
 import { CANCELLED } from '../base/wire/cancelled'
 import { deleteZipParameters } from '../base/wire/envelope'
 import type { Reply } from '../base/wire/reply'

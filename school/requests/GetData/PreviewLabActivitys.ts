@@ -20,6 +20,10 @@ export default handler({ reads }, async (asked, { world }) => {
   teacherOf(world, asked.userid)
   const lab = world.activities.find(({ kind, assetId }) => kind === 'labActivity' && assetId === asked.LabActivityId)
   if (!lab) return status('E001', 'There is no such lab activity')
-  const { element, files } = await labPackage(world, lab, { sectionId: asked.ClassSectionId, planId: lab.planId, chapterId: lab.chapterIds[0] })
+  const { element, files } = await labPackage(world, lab, {
+    sectionId: asked.ClassSectionId,
+    planId: lab.planId,
+    chapterId: lab.chapterIds[0],
+  })
   return zip(element, files)
 })

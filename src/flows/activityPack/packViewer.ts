@@ -1,4 +1,3 @@
-import { nothing } from 'lit-html'
 import { initTimer } from '../../base/time/generalTimer'
 import { alertedFailure } from '../../plugin/dialogs'
 import type { Pack, PackFiles } from '../../ui/activityPack/pack'
@@ -25,15 +24,14 @@ export async function loadPack(location: PackLocation): Promise<LoadedPack> {
  * Returns the view of a page's packs. It keeps the teacher's position until it is given another pack, and counts the time since
  * the first one.
  */
-export function packViewer({ isReview, redraw }: { isReview: boolean; redraw(): void }) {
+export function packViewer({ isReview }: { isReview: boolean }) {
   let shown: LoadedPack | undefined
   let position = FIRST_DISPLAY
   let timer: HTMLElement | undefined
 
-  return (loaded: LoadedPack | undefined) => {
+  return (loaded: LoadedPack, redraw: () => void) => {
     if (loaded !== shown) position = FIRST_DISPLAY
     shown = loaded
-    if (!loaded) return nothing
     timer ??= startElapsedTime()
     const move = (move: PackMove) => {
       position = positionAfter(loaded.pack, position, move)

@@ -62,7 +62,12 @@ const textAndMedia: Readers = {
 
 const inFeedback: Readers = {
   text: text => ({ kind: 'writtenAnswer', id: attributeOf(text, 'identifier'), text: text.textContent.trim() }),
-  file: file => ({ kind: 'answerFile', id: attributeOf(file, 'identifier'), name: attributeOf(file, 'name'), url: attributeOf(file, 'url') }),
+  file: file => ({
+    kind: 'answerFile',
+    id: attributeOf(file, 'identifier'),
+    name: attributeOf(file, 'name'),
+    url: attributeOf(file, 'url'),
+  }),
   table: readDataTable,
   observationtable: readObservationTable,
   device: readSensorTable,

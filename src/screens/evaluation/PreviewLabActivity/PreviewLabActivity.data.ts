@@ -4,7 +4,7 @@ import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { attributeOf, elementsOf, textOf, xml } from '../../../base/wire/xml'
 import { ExecArrOfQrys, selectRecords } from '../../../database/access'
-import { labItemColumns, labMetadataColumns } from '../../../flows/activityPack/labRows'
+import { labItemColumns, labMetadataColumns } from '../../../flows/evaluation/labRows'
 import { deleteFilesOf, writeRowsAndDeleteFiles } from '../../../webservice/replyFiles'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 import { hndlWSResp, previewPackageOptions, RefusedReply } from '../../../webservice/zip'
@@ -41,7 +41,7 @@ async function storePreview(content: Element): Promise<void> {
   }))
   const items = metas
     .flatMap(meta => elementsOf(meta, 'labactivity'))
-    .map(item => ({ ...labItemColumns(item, folder), ScheduleUserID: 0, viewtype: 'preview' }))
+    .map(item => ({ ...labItemColumns(item), ExtractedPath: folder, ScheduleUserID: 0, viewtype: 'preview' }))
   await ExecArrOfQrys([...rowsInsertion('Activities_metadata', metadata), ...rowsInsertion('TemplateBasedActivity', items)])
   if (!items.length) await deleteFilesOf(content)
 }

@@ -13,8 +13,8 @@ import { clearLabPreview, fetchLabPreview, storedLabPreview } from './PreviewLab
 let name = store.get('AssetName')
 let preview: { pack: LoadedPack; totalMarks: string } | 'loading' | 'empty' = 'loading'
 
-const redraw = () => draw(view())
-const viewPack = packViewer({ isReview: false, redraw })
+const redraw = (): void => void draw(view())
+const viewPack = packViewer({ isReview: false })
 
 page('PreviewLabActivity', {
   header: previewHeader(),
@@ -43,9 +43,9 @@ function view() {
   return subPage({ title: 'Lab Activity Preview', subtitle: `Name : ${name}`, back: goBackInHistory, content: content() })
 }
 
-function content() {
+function content(): unknown {
   if (preview === 'loading') return nothing
   if (preview === 'empty')
     return emptyState({ picture: emptyShelf, title: 'The lab activity could not be loaded', text: 'Please go back and open it again.' })
-  return html`<p>Total Marks : <strong id="marksAllocated">${preview.totalMarks}</strong></p>${viewPack(preview.pack)}`
+  return html`<p>Total Marks : <strong id="marksAllocated">${preview.totalMarks}</strong></p>${viewPack(preview.pack, redraw)}`
 }

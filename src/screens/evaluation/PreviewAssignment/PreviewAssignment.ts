@@ -1,0 +1,41 @@
+import { nothing } from 'lit-html'
+import { store } from '../../../base/store/store'
+import { previewHeader } from '../../../flows/assignments/previewHeader'
+import { attachmentsOf, openAttachment } from '../../../flows/evaluation/attachments'
+import { draw, page } from '../../../frame/lifecycle/page'
+import { redirect } from '../../../frame/navigation/navigation'
+import { taskView } from '../../../ui/assignments/taskView'
+import { subPage } from '../../../ui/layout/subPage'
+import { emptyState } from '../../../ui/notices/notice'
+import { emptyShelf } from '../../../ui/pictures/covers'
+import { fetchAssignmentPreview, type PreviewedTask } from './PreviewAssignment.data'
+
+const LIVE_CLASS = 'TeachingConectResoursceSharing'
+
+page('PreviewAssignment', {
+  header: previewHeader(),
+  view: () => view(nothing),
+  async ready() {
+    let task: PreviewedTask | undefined
+    try {
+      task = await fetchAssignmentPreview()
+    } finally {
+      draw(view(task ? previewOf(task) : emptyState({ picture: emptyShelf, title: 'There is nothing to preview' })))
+    }
+  },
+})
+
+const view = (content: unknown) => subPage({ title: store.get('AssetName'), back, content })
+
+/** A live class gets its teacher back, since it would otherwise run on without one. */
+const back = () => redirect(store.get('previousPageName') === LIVE_CLASS ? LIVE_CLASS : 'Activities')
+
+const previewOf = ({ name, Description, Path, pathName, ExtractedPath }: PreviewedTask) =>
+  taskView({
+    task: { name: name ?? '', description: Description ?? '' },
+    references: attachmentsOf(Path, pathName, ExtractedPath),
+    answer: '',
+    answerPlaceholder: 'Please answer',
+    uploads: 'disabled',
+    open: openAttachment,
+  })
