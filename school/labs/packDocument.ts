@@ -112,7 +112,7 @@ function tabsOf({ text, answers }: PackContent): Tab[] {
   ]
 }
 
-function introduction({ aim, background, picture, film, apparatus: [first = ''] }: LabText, additions = xml``): Tab {
+function introduction({ aim, background, picture, film, apparatus: [first] }: LabText, additions = xml``): Tab {
   const cover = picture ?? `${first}.svg`
   return {
     name: 'Introduction',
