@@ -2,7 +2,7 @@ import { expect, test } from './teacher'
 
 test.use({ classOnDevice: 'VII', settings: { isLabactivityRequired: true } })
 
-const SCIENCE = { ClassSectionId: 17901, subjectId: 1702 }
+const SCIENCE = { ClassSectionId: 17901, subjectId: 1702100 }
 
 test('a lab activity and an assignment are previewed', async ({ teacher }) => {
   const { screen } = teacher
@@ -26,7 +26,9 @@ test('a lab activity and an assignment are previewed', async ({ teacher }) => {
 test('a hostile copy runs nothing, and its marks are saved without a network', async ({ teacher, page, context }) => {
   const { hub, screen } = teacher
   await hub.lists('Science')
-  await teacher.opensPage('ManageLabActScheduleUser', { keys: { LabActivityId: 8403, ScType: 'LabActivity', testAction: 'evaluate' } })
+  await teacher.opensPage('ManageLabActScheduleUser', {
+    keys: { ...SCIENCE, LabActivityId: 8403, ScType: 'LabActivity', testAction: 'evaluate' },
+  })
   await teacher.button('Evaluate: Zoya Ansari').tap()
   await teacher.standsOn('ReviewLabActivity')
   await expect(screen.locator('#pack-editMarks')).toHaveValue('20')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { FIRST_DISPLAY, type PackMove, positionAfter, shownAt } from './packNavigation'
+import { FIRST_DISPLAY, type PackMove, type PackPosition, positionAfter, shownAt } from './packNavigation'
 import { readPack } from './packReader'
 
 const item = (title: string, isListed = false, body = '') =>
@@ -24,6 +24,6 @@ test.each<[PackMove[], string, boolean, boolean]>([
   [[{ title: 'D' }], 'D', false, false],
 ])('after %j shows page %s', (moves, title, hasPrevious, hasNext) => {
   const pack = packOf(item('A', true) + item('B') + item('C') + item('D', true) + item('E', true))
-  const position = moves.reduce((from, move) => positionAfter(pack, from, move), FIRST_DISPLAY)
+  const position = moves.reduce<PackPosition>((from, move) => positionAfter(pack, from, move), FIRST_DISPLAY)
   expect(shownAt(pack, position)).toMatchObject({ page: { title }, hasPrevious, hasNext })
 })
