@@ -4,6 +4,7 @@ import { type AppSteps, appSteps } from './steps/appSteps'
 import { assignSteps } from './steps/assignSteps'
 import { bookSteps } from './steps/bookSteps'
 import { classSteps } from './steps/classSteps'
+import { evaluationSteps } from './steps/evaluationSteps'
 import { hubSteps } from './steps/hubSteps'
 import { lessonSteps } from './steps/lessonSteps'
 import { liveClassSteps } from './steps/liveClassSteps'
@@ -29,6 +30,7 @@ const teacherSteps = (app: AppSteps) => ({
   marks: marksSteps(app),
   liveClass: liveClassSteps(app),
   review: reviewSteps(app),
+  evaluation: evaluationSteps(app),
   player: playerSteps(app),
   ...schoolSteps(app),
   assign: assignSteps(app),

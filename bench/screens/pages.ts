@@ -3,6 +3,7 @@ declare module '../../src/base/pages' {
     BenchmarkChapters: { subjectId: string }
     BenchmarkDatabase: Record<never, string>
     BenchmarkReports: Record<never, string>
+    BenchmarkWork: Record<never, string>
     BenchmarkSync: Record<never, string>
     BenchmarkTest: { isStored: string }
   }

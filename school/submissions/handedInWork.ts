@@ -14,7 +14,7 @@ interface Work {
 const HOSTILE_ENTRY = '820307'
 
 /** The school has lost this student's work: the package has no task. */
-export const EMPTY_ENTRY = '820305'
+export const EMPTY_ENTRY = '820303'
 
 export async function workOf({ item, entries, scanSize }: Schedule, entry: Entry, { text, rejection }: Attempt): Promise<Work> {
   if (entry.id === HOSTILE_ENTRY) return hostileWork

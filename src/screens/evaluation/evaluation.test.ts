@@ -1,0 +1,158 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { sql } from '../../base/sql/sql'
+import { store } from '../../base/store/store'
+import { selectRecords } from '../../database/access'
+import { assignmentDownloadClick } from '../../flows/evaluation/workDownload'
+import { fetchSchedules } from '../../flows/reports/fetchSchedules'
+import { listReplyFolders } from '../../plugin/files'
+import { uploadStudents } from '../../plugin/reviewUploader'
+import { setSchoolFaults, toasts } from '../../testing/device'
+import { marksAtSchool, sentMarks } from '../../testing/marks'
+import {
+  answerLeaveQuestion,
+  button,
+  expectOpened,
+  field,
+  open,
+  openedPages,
+  pageReady,
+  requests,
+  resetDevice,
+  setKeys,
+  spies,
+  tap,
+} from '../../testing/screen'
+import { signInTeacher } from '../../testing/teacher'
+
+const course = { classSectionId: '17901', subjectId: '1701100' }
+const fetchReport = () => fetchSchedules(course, { extent: 'all', kind: 'assignment' })
+
+beforeEach(async () => {
+  await resetDevice()
+  await signInTeacher()
+  setKeys({ UserID: 501, ClassSectionId: course.classSectionId, subjectId: course.subjectId, AssignmentId: 8202 })
+  await fetchReport()
+})
+
+const ZOYA = '820207'
+const openStudent = (ScheduleUserId = ZOYA) => open('AssignmentEvaluation', { keys: { ScheduleUserId } })
+const marks = () => field('Enter Marks :')
+const level = (rubric: string, name: string) => page.getByRole('radiogroup', { name: rubric }).getByRole('radio', { name })
+const toastSays = (text: string) => expect.poll(() => toasts().join()).toContain(text)
+const storedLevels = () => selectRecords(sql`select SelectedGradeId, UploadedStatus from UserGrade where scheduleuserid = ${ZOYA}`)
+
+test('the list shows every state, and the report counts a rejection in no share', async () => {
+  await open('ManageAssignScheduleUser')
+  const states = [...document.querySelectorAll('tbody tr')].map(row =>
+    [...row.querySelectorAll('[role=img]')].map(({ ariaLabel }) => ariaLabel).join('+'),
+  )
+  expect(states).toEqual([
+    'Submitted & Marked',
+    'Submitted & Not Marked+Late submission',
+    'Rejected',
+    'Submitted & Not Marked',
+    'Submitted & Marked',
+    'Not submitted',
+    'Resubmission+Late submission',
+    'Submitted & Not Marked',
+  ])
+  await open('AssignmentDetailReport')
+  await expect.element(page.getByRole('region', { name: 'Summary' })).toHaveTextContent(/25\.00.*0\.00.*62\.50/)
+})
+
+test('an arrow asks before it drops marks, and the exit leaves no fetched work behind', async () => {
+  await openStudent()
+  await marks().fill('7')
+  await tap('Next student')
+  await answerLeaveQuestion('Stay')
+  await expect.element(marks()).toHaveValue('7')
+  await tap('Next student')
+  await answerLeaveQuestion('Save')
+  await expect.poll(() => store.get('ScheduleUserId')).toBe('820203')
+  await pageReady()
+  await expect.element(marks()).toHaveValue('')
+  expect(await marksAtSchool(ZOYA)).toEqual([expect.stringMatching(/^7(\.00)?$/), ''])
+  await tap('Exit')
+  await expectOpened('ManageAssignScheduleUser')
+  await expect.poll(listReplyFolders).toEqual([])
+})
+
+test('refused marks keep the page open, and a rejection withdraws them and the downloaded work', async () => {
+  await assignmentDownloadClick('8202')
+  await setSchoolFaults([{ fault: 'marksRefused', scheduleUserId: ZOYA }])
+  await openStudent()
+  await marks().fill('7')
+  await tap('Exit')
+  await answerLeaveQuestion('Save')
+  await toastSays('Zoya Ansari')
+  await pageReady()
+  expect(openedPages()).toEqual([])
+
+  await tap('Reject')
+  await answerLeaveQuestion('Discard')
+  await tap('Next')
+  await field('End Date').fill('2020-01-01')
+  await tap('Reject And Reassign')
+  await toastSays('cannot be less than current date/time')
+  await field('End Date').fill('2099-09-07')
+  await tap('Reject And Reassign')
+  await toastSays('rejected and reassigned successfully')
+  await expect.element(button('Save')).toBeDisabled()
+  await expect.element(page.getByText('Sep 7 2099 | 11:59PM')).toBeVisible()
+
+  const sentBefore = sentMarks().length
+  await uploadStudents([ZOYA])
+  expect(sentMarks()).toHaveLength(sentBefore)
+  await openStudent()
+  expect(requests('TeacherReviewAssignments')).toHaveLength(2)
+})
+
+test('a downloaded schedule is marked and graded offline, and older replies change nothing', async () => {
+  await assignmentDownloadClick('8202')
+  await setSchoolFaults([{ fault: 'offline' }])
+  await openStudent()
+  await expect.element(button('Photo.png')).toBeVisible()
+  await marks().fill('12.5')
+  await tap('Save')
+  await toastSays('to be sent later')
+  await pageReady()
+  await open('Rubrics')
+  await level('Method', 'Fair').click()
+  await tap('Save')
+  await expect.poll(() => spies.back.mock.calls).toHaveLength(1)
+
+  await setSchoolFaults([])
+  await fetchReport()
+  await assignmentDownloadClick('8202')
+  expect(await uploadStudents([ZOYA])).toEqual({ [ZOYA]: 'accepted' })
+  expect(Number((await marksAtSchool(ZOYA))?.[0])).toBe(12.5)
+  await assignmentDownloadClick('8202')
+  expect(await storedLevels()).toEqual([{ SelectedGradeId: '7423', UploadedStatus: '' }])
+})
+
+test.each([
+  ['downloaded', [{ SelectedGradeId: '7422', UploadedStatus: '0' }]],
+  ['online', []],
+])('refused levels stay on the page with %s rubrics', async (mode, stored) => {
+  if (mode === 'downloaded') await assignmentDownloadClick('8202')
+  await setSchoolFaults([{ fault: 'marksRefused', scheduleUserId: ZOYA }])
+  await open('Rubrics', { keys: { ScType: 'Assignment', ScheduleUserId: ZOYA, StudentID: 1790107 } })
+  await level('Method', 'Good').click()
+  await tap('Save')
+  await toastSays('Assignment was not graded')
+  await expect.element(level('Method', 'Good')).toBeChecked()
+  expect(spies.back).not.toHaveBeenCalled()
+  if (mode === 'downloaded') await assignmentDownloadClick('8202')
+  expect(await storedLevels()).toEqual(stored)
+  expect(requests('EditReMarkss')).toEqual([])
+})
+
+test('an empty package shows nothing of the student before', async () => {
+  setKeys({ AssignmentId: 8203 })
+  await openStudent('820307')
+  await expect.element(field('Answer')).toBeVisible()
+  await tap('Next student')
+  await expect.element(page.getByText('There is no work to show')).toBeVisible()
+  await expect.element(field('Answer')).not.toBeInTheDocument()
+})
