@@ -15,6 +15,7 @@ import { resourceSteps } from './steps/resourceSteps'
 import { reviewSteps } from './steps/reviewSteps'
 import { schoolSteps } from './steps/schoolSteps'
 import { testListSteps } from './steps/testListSteps'
+import { timetableSteps } from './steps/timetableSteps'
 import { toolSteps } from './steps/toolSteps'
 
 export { expect } from '@playwright/test'
@@ -37,6 +38,7 @@ const teacherSteps = (app: AppSteps) => ({
   books: bookSteps(app),
   quiz: quizSteps(app),
   testLists: testListSteps(app),
+  timetable: timetableSteps(app),
   tools: toolSteps(app),
   resources: resourceSteps(app),
 })

@@ -7,8 +7,7 @@ export function classSteps({ screen, button }: AppSteps) {
 
   /** Waits for the dashboard of either theme, and clears what lies over it. */
   async function reachesDashboard() {
-    // A page that is not built yet has no name.
-    const dashboard = screen.locator('html[data-state=ready]:is([data-page^=Dashboard], :not([data-page]))')
+    const dashboard = screen.locator('html[data-state=ready][data-page^=Dashboard]')
     await expect(dashboard).toBeAttached()
     if ((await dashboard.getAttribute('data-page')) === 'DashboardNew') await declinesSurvey()
   }

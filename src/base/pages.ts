@@ -18,6 +18,8 @@ export interface Pages {
   DashboardNew: NoInput
   /** The older dashboard, used without the client theme. */
   Dashboard: NoInput
+  /** The timetable, by day and month. */
+  ScheduleDay: NoInput
   /** Assigned work that needs the teacher's attention. */
   AssignedDataDetails: NoInput
   /** What a subject offers: resources, lessons, books, tests. */

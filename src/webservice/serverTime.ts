@@ -1,4 +1,5 @@
 import { WEB_SERVICE_CALLER_GET_SERVER_TIME, WEB_SERVICE_CALLER_NEW_GET_SERVER_TIME } from '../base/codes/serverMethods'
+import { isIos } from '../base/settings/settings'
 import { soapEnvelope } from '../base/wire/envelope'
 import { exceptionOf, offlineReply, type Reply, serverTimeIn } from '../base/wire/reply'
 import { textOf } from '../base/wire/xml'
@@ -13,6 +14,11 @@ export async function fetchServerTime(): Promise<number> {
   if (!serverTime) throw new Error(exceptionOf(result) || 'The server told no time')
   await SetServerTime(serverTime)
   return serverTime
+}
+
+/** Sets the server clock if the school can be reached. Never rejects for the school; iOS goes by the device's clock. */
+export async function refreshServerClock(): Promise<void> {
+  if (!isIos() && (await networkCheck())) await fetchServerTime().catch(() => console.info('The server clock stays as it was.'))
 }
 
 /** Requests the server's time without setting the clock; `handleServerTime` parses the reply. */

@@ -16,6 +16,7 @@ import type { ResourceKeys } from './keys/resourceKeys'
 import type { ReviewKeys } from './keys/reviewKeys'
 import type { SettingsKeys } from './keys/settingsKeys'
 import type { TestKeys } from './keys/testKeys'
+import type { TimetableKeys } from './keys/timetableKeys'
 import type { WorkKeys } from './keys/workKeys'
 
 /** Every key of the store. Each area declares the keys that it writes, with their meaning, in `keys/`. All values are strings. */
@@ -37,5 +38,6 @@ export interface StoredKeys
     ResourceKeys,
     ReviewKeys,
     SettingsKeys,
+    TimetableKeys,
     WorkKeys,
     TestKeys {}

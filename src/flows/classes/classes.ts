@@ -84,4 +84,9 @@ export async function populateSubjectDrp(): Promise<Choice<Subject>> {
   return { items, selected: byId(items, store.get('subjectIdDropDown')) }
 }
 
+export async function hasAnySubject(): Promise<boolean> {
+  const subjects = await selectRecords(sql`select 1 from Subject where UserID = ${store.get('UserID')} limit 1`)
+  return subjects.length > 0
+}
+
 const byId = <Item extends { id: string }>(items: readonly Item[], id: string) => items.find(item => item.id === id)

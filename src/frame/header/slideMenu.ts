@@ -16,7 +16,7 @@ import { selectRecords } from '../../database/access'
 import { closeApplication } from '../../plugin/app'
 import { askToConfirm } from '../../plugin/dialogs'
 import { type IconName, icon } from '../../ui/pictures/icons'
-import { type DestinationName, goTo, isCurrentPage } from '../navigation/destinations'
+import { type DestinationName, goTo, isCurrentPage, redirectToTimetable } from '../navigation/destinations'
 import { confirmLeaving } from '../navigation/unsavedInput'
 import type { Header } from './headerOptions'
 import { teacherPhoto, unreadBadge } from './headerParts'
@@ -54,7 +54,7 @@ const menuView = ({ sync, isReduced }: Header, lastSyncTime: string) => html`
   <div class="sheet">
     <header>${teacherPhoto()}<h2>Hello ${store.get('FirstName')}</h2></header>
     <nav>
-      ${link('home', 'home', SLIDE_MENU_HOME, isReduced)}
+      ${link('home', 'home', SLIDE_MENU_HOME, { isDisabled: isReduced })}
       ${isReduced ? nothing : link('notifications', 'bell', 'Notifications')}
       ${sync ? entry('sync', SLIDE_MENU_SYNC, () => confirmLeaving().then(sync)) : nothing}
       ${isReduced ? nothing : linksToModules()}
@@ -64,7 +64,9 @@ const menuView = ({ sync, isReduced }: Header, lastSyncTime: string) => html`
   </div>`
 
 /** Pages that only the classic theme leads to. */
-const classicLinks = () => [link('assignWork', 'send', 'Assign Work')]
+const classicLinks = () => [timetableLink(), link('assignWork', 'send', 'Assign Work')]
+
+const timetableLink = () => link('timetable', 'calendar', 'Timetable', { open: redirectToTimetable })
 
 const linksToModules = () => [
   isZORVThemeRequired ? nothing : classicLinks(),
@@ -76,8 +78,13 @@ const linksToModules = () => [
   link('settings', 'sliders', 'Settings'),
 ]
 
-const link = (destination: DestinationName, picture: IconName, label: string, isDisabled = false) => html`
-  <button ?disabled=${isDisabled} aria-current=${isCurrentPage(destination) ? 'page' : nothing} @click=${closing(() => goTo(destination))}>
+const link = (
+  destination: DestinationName,
+  picture: IconName,
+  label: string,
+  { isDisabled = false, open = () => goTo(destination) } = {},
+) => html`
+  <button ?disabled=${isDisabled} aria-current=${isCurrentPage(destination) ? 'page' : nothing} @click=${closing(open)}>
     ${icon(picture)}${label}${destination === 'notifications' ? unreadBadge() : nothing}
   </button>`
 

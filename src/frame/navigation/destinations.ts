@@ -20,6 +20,7 @@ const destinations = {
   home: { page: 'DashboardNew' },
   notifications: { page: 'notification', needsNetwork: true },
   profile: { page: 'Profile', returnKey: 'profilePreviousPage' },
+  timetable: { page: 'ScheduleDay', prepare: forgetShownDay },
   assignWork: { page: 'TopicCurriculumPrompt' },
   learningTools: { page: 'LearningTools' },
   assessments: { page: 'AssessmentsTests', needsNetwork: true, prepare: choosePlacementTests },
@@ -42,7 +43,15 @@ export async function goTo(name: DestinationName): Promise<void> {
   await busy(() => redirect(page))
 }
 
+/** Opens the timetable on today. */
+export const redirectToTimetable = () => goTo('timetable')
+
 export const isCurrentPage = (name: DestinationName) => currentPage().name === destinations[name].page
+
+function forgetShownDay(): void {
+  store.remove('shownDate')
+  store.remove('forTimeTable')
+}
 
 function chooseAllReports(): void {
   store.set('FromPage', 'reportPage')

@@ -24,3 +24,19 @@ export function selector<Item>({ id, label, items, selected, disabled = false, n
       ${items.map(item => html`<option .selected=${live(item === selected)}>${nameOf(item)}</option>`)}
     </select>`
 }
+
+interface OptionalSelector<Item> extends Omit<Selector<Item>, 'nameOf' | 'choose'> {
+  choose(item: Item | undefined): unknown
+}
+
+/** A dropdown whose first option, its label, stands for no choice. */
+export function optionalSelector<Item extends { name: string }>({ items, selected, choose, ...more }: OptionalSelector<Item>) {
+  const none = { name: more.label }
+  return selector({
+    ...more,
+    items: [none, ...items],
+    selected: selected ?? none,
+    nameOf: ({ name }) => name,
+    choose: option => choose(items.find(item => item === option)),
+  })
+}

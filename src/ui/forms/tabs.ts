@@ -4,7 +4,7 @@ import './tabs.css'
 interface Tabs<Value> {
   /** Names the group for screen readers. */
   label: string
-  items: readonly { value: Value; label: string; id?: string }[]
+  items: readonly { value: Value; label: string; id?: string; count?: number }[]
   selected: Value | undefined
   /** Not called for the selected tab. */
   choose(value: Value): unknown
@@ -16,9 +16,9 @@ interface Tabs<Value> {
 export const tabs = <Value>({ label, items, selected, choose, chooseAgain }: Tabs<Value>) => html`
   <div class="tabs" role="tablist" aria-label=${label} @keydown=${moveFocus}>
     ${items.map(
-      ({ value, label, id }) => html`
+      ({ value, label, id, count }) => html`
         <button id=${id ?? nothing} role="tab" aria-selected=${value === selected} @click=${() => (value === selected ? chooseAgain : choose)?.(value)}>
-          ${label}
+          ${count === undefined ? nothing : html`<strong>${count}</strong>`} ${label}
         </button>`,
     )}
   </div>`

@@ -40,11 +40,6 @@ export async function readClasses(): Promise<Classes> {
   return { classes, selected, isSetUpPending, ...teaching }
 }
 
-export async function hasAnySubject(): Promise<boolean> {
-  const subjects = await selectRecords(sql`select 1 from Subject where UserID = ${store.get('UserID')} limit 1`)
-  return subjects.length > 0
-}
-
 export async function teachingOf(section: ClassSection): Promise<Teaching> {
   const userId = store.get('UserID')
   const rows = await selectRecords<SubjectRow>(sql`

@@ -1,16 +1,19 @@
+import { isZORVThemeRequired } from '../../../base/settings/configuration'
 import { store } from '../../../base/store/store'
 import { reportAccountEvent } from '../../../flows/account/accountEvents'
 import { storeServiceAndUserDetails } from '../../../flows/account/session'
-import type { ClassSection } from '../../../flows/classes/classes'
+import { type ClassSection, hasAnySubject } from '../../../flows/classes/classes'
 import { watchWaitingMarks } from '../../../flows/marks/waitingMarks'
 import { checkQRCodeScannedBeforeLogin } from '../../../flows/scannedLaunch/scanEntries'
 import { synchronisation } from '../../../flows/sync/synchronisation'
+import { downloadMissingMonth } from '../../../flows/timetable/monthDownload'
+import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { fetchClassCode } from '../../../frame/navigation/handOff'
 import { redirect, redirectOnline } from '../../../frame/navigation/navigation'
 import { arrive } from './arrival'
-import { type Classes, hasAnySubject, readClasses, type SubjectOnDevice, type Theme } from './DashboardNew.data'
+import { type Classes, readClasses, type SubjectOnDevice, type Theme } from './DashboardNew.data'
 import { type Actions, type Dashboard, dashboardView } from './DashboardNew.view'
 import { isSurveyOpen, offerSurveyOnce, survey } from './survey'
 
@@ -22,7 +25,7 @@ const {
   async showPage(hasNewData) {
     if (!hasNewData) return
     await displayDashboard()
-    await checkQRCodeScannedBeforeLogin()
+    await continueAfterTiles()
   },
 })
 
@@ -45,10 +48,14 @@ async function openDashboard(): Promise<void> {
   else {
     showClasses(content)
     // Before the arrival, whose survey would otherwise ask while the resource opens.
-    await checkQRCodeScannedBeforeLogin()
+    await continueAfterTiles()
   }
   void arrive({ lookForSurvey })
 }
+
+/** Opens a scanned resource that waits. With the classic theme, it makes sure of this month's timetable instead. */
+const continueAfterTiles = async () =>
+  isZORVThemeRequired ? checkQRCodeScannedBeforeLogin() : downloadMissingMonth(await getCurrentServerTimeInMillis())
 
 let dashboard: Dashboard = {
   classes: [],

@@ -1,4 +1,3 @@
-import { isIos } from '../../../base/settings/settings'
 import { store } from '../../../base/store/store'
 import { APP_SYNC_FALIED, ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/text/messages'
 import { callWStoFetchScheduleData } from '../../../flows/assignedWork/pendingSchedules'
@@ -14,7 +13,7 @@ import { startApplicationUsageTracking } from '../../../frame/usage/usage'
 import { showAlert } from '../../../plugin/dialogs'
 import { networkCheck } from '../../../plugin/network'
 import { CustomMessage } from '../../../plugin/toast'
-import { fetchServerTime } from '../../../webservice/serverTime'
+import { refreshServerClock } from '../../../webservice/serverTime'
 import { ALL_ACTIVITIES, type Hub, type HubActions, hubView } from './AssignedDataDetails.view'
 
 const LISTED_TYPES: readonly WorkType[] = ['Test', 'PenAndPaper', 'OfflineActivity', 'LearningResource']
@@ -36,16 +35,12 @@ async function arrive(): Promise<void> {
   store.set('redirectTo', 'AssignedDataDetails')
   store.set('ActivitiesRendered', 'null')
   store.remove('dashboardSyncClicked')
-  void setServerClock()
+  void refreshServerClock()
   const [sections] = await Promise.all([populateClassSecDrpForAssign(), waiting.refresh()])
   classes = sections
   void startApplicationUsageTracking('manageSchedules.html')
   await selectClass(classes.selected)
   if (store.get('previousPageName') !== 'DashboardNew') await go()
-}
-
-async function setServerClock(): Promise<void> {
-  if (!isIos() && (await networkCheck())) await fetchServerTime().catch(() => console.info('The server clock stays as it was.'))
 }
 
 async function selectClass(section: ClassSection | undefined): Promise<void> {

@@ -1,6 +1,6 @@
 import { html } from 'lit-html'
 import type { ClassSection, Subject } from '../../../flows/classes/classes'
-import { selector } from '../../../ui/forms/selector'
+import { optionalSelector } from '../../../ui/forms/selector'
 import { tabs } from '../../../ui/forms/tabs'
 import { subPage } from '../../../ui/layout/subPage'
 import { type WaitingMarks, waitingMarksButton } from '../../../ui/marks/waitingMarksButton'
@@ -44,9 +44,9 @@ const filters = [
 export function hubView({ classes, subjects, filter, cards, waiting }: Hub, actions: HubActions) {
   const disabled = classes.items.length === 0
   const course = html`
-    <div class="hub-course">
-      ${picker('Class', classes, disabled, actions.chooseClass)}
-      ${picker('Subject', subjects, disabled, actions.chooseSubject)}
+    <div class="course-bar">
+      ${optionalSelector({ label: 'Class', ...classes, disabled, choose: actions.chooseClass })}
+      ${optionalSelector({ label: 'Subject', ...subjects, disabled, choose: actions.chooseSubject })}
       <button class="main" ?disabled=${disabled} @click=${actions.go}>Go</button>
     </div>`
   const typeFilter = html`<div class="hub-filter">${tabs({ label: 'Type', items: filters, selected: filter, choose: actions.chooseFilter })}</div>`
@@ -55,24 +55,6 @@ export function hubView({ classes, subjects, filter, cards, waiting }: Hub, acti
     back: actions.back,
     controls: typeof cards === 'string' ? [course] : [course, typeFilter],
     content: [waitingMarksButton(waiting), work(cards)],
-  })
-}
-
-/** A dropdown whose first option, its label, stands for no choice. */
-function picker<Item extends { name: string }>(
-  label: string,
-  { items, selected }: Picker<Item>,
-  disabled: boolean,
-  choose: (item: Item | undefined) => unknown,
-) {
-  const none = { name: label }
-  return selector({
-    label,
-    items: [none, ...items],
-    selected: selected ?? none,
-    disabled,
-    nameOf: ({ name }) => name,
-    choose: option => choose(items.find(item => item === option)),
   })
 }
 

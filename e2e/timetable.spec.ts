@@ -1,0 +1,39 @@
+import { expect, switches, test } from './teacher'
+
+test.use({ classOnDevice: 'VII', settings: switches.classroom, timezoneId: 'America/New_York' })
+
+test('the classic dashboard shows today and the pending work, and the stored month stays without a network', async ({ teacher }) => {
+  const { screen, button, timetable } = teacher
+  await expect(button('Take Class: VII-A | Science')).toBeInViewport()
+  await screen.getByRole('combobox', { name: 'Class' }).selectOption('VII-A')
+  await teacher.standsOn('Dashboard')
+  await screen.getByRole('combobox', { name: 'Subject' }).selectOption('Mathematics')
+  await screen.locator('#topicCurriculamClick').tap()
+  await expect(screen.locator('.work-card').first()).toContainText('Test Name')
+  //SHOT dash
+  await screen.getByRole('tab', { name: 'Homeworks Assigned' }).tap()
+  await expect(screen.locator('.work-card').first()).toContainText('Assignment Name')
+
+  await teacher.page.context().setOffline(true)
+  await timetable.opens()
+  await expect(timetable.period('Nutrition in Plants')).toHaveCount(2)
+  //SHOT day
+  await timetable.takesClass('VII-A')
+  await teacher.reads('Network is not available, please try to Launch the Class after some time')
+  await screen.getByRole('tab', { name: 'Month' }).tap()
+  await button('Next month').tap()
+  await expect(screen.getByText('This month is not on your device')).toBeVisible()
+
+  await teacher.page.context().setOffline(false)
+  await button('Try again').tap()
+  await expect(button('4 periods').first()).toBeVisible()
+  //SHOT month
+  await button('Back').tap()
+  await expect(button('Take Class: VII-A | Science')).toBeVisible()
+})
+
+test('a period that has ended can only be previewed', async ({ teacher }) => {
+  await teacher.timetable.runningPeriodEndsIn(-5)
+  await expect(teacher.button('Take Class')).toHaveCount(0)
+  await expect(teacher.timetable.period('Nutrition in Plants').first().getByRole('img', { name: 'Not completed' })).toBeVisible()
+})

@@ -1,0 +1,36 @@
+import { sql } from '../../../base/sql/sql'
+import { store } from '../../../base/store/store'
+import { ASCIIToString } from '../../../base/text/text'
+import { selectRecords } from '../../../database/access'
+import { type ListedSchedule, listSchedules, loadScheduleCounts, type OwnCourse } from '../../../flows/assignedWork/scheduleLists'
+
+type Counts = Awaited<ReturnType<typeof loadScheduleCounts>>
+
+export type WorkTab = keyof Counts
+
+/** The pending work of one class section and subject. */
+export interface Work {
+  /** Undefined while no course is chosen, or if the teacher no longer has it. */
+  course: { sectionName: string; subjectName: string; planId: string } | undefined
+  counts: Counts
+  schedules: ListedSchedule[]
+}
+
+export async function readWork(ids: OwnCourse, tab: WorkTab): Promise<Work> {
+  const [course, counts, schedules] = await Promise.all([describeCourse(ids), loadScheduleCounts(ids), listSchedules(tab, ids)])
+  return { course, counts, schedules }
+}
+
+async function describeCourse({ classSectionId, subjectId }: OwnCourse): Promise<Work['course']> {
+  const [row] = await selectRecords<Record<'ClassSectionName' | 'subjectname' | 'planclasid', string | null>>(sql`
+    select ClassSectionName, subjectname, planclasid from Subject join ClassSection using (ClassSectionID, UserID)
+    where UserID = ${store.get('UserID')} and ClassSectionID = ${classSectionId} and subjectid = ${subjectId}`)
+  return (
+    row && { sectionName: ASCIIToString(row.ClassSectionName), subjectName: ASCIIToString(row.subjectname), planId: row.planclasid ?? '' }
+  )
+}
+
+export async function hasSecurityQuestion(): Promise<boolean> {
+  const rows = await selectRecords(sql`select 1 from UserDetails where UserID = ${store.get('UserID')} and SecurityQuestion <> ''`)
+  return rows.length > 0
+}

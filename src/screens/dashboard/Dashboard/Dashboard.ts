@@ -1,0 +1,179 @@
+import { store } from '../../../base/store/store'
+import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/text/messages'
+import { reportAccountEvent } from '../../../flows/account/accountEvents'
+import { CallingLoginWebService } from '../../../flows/account/reLogin'
+import { downloadTestAssignLabReport } from '../../../flows/assignedWork/pendingSchedules'
+import { plotUnderEvaluateSchedule } from '../../../flows/assignedWork/scheduleCards'
+import type { ListedSchedule } from '../../../flows/assignedWork/scheduleLists'
+import { type ClassSection, hasAnySubject, populateClassSecDrp, populateSubjectDrp, type Subject } from '../../../flows/classes/classes'
+import { callSubjectAPI, readXmlFileDashboradData } from '../../../flows/classes/subjects'
+import { populateTeacherDetails } from '../../../flows/classes/teacherDetails'
+import { watchWaitingMarks } from '../../../flows/marks/waitingMarks'
+import { downloadMissingMonth, downloadMonth } from '../../../flows/timetable/monthDownload'
+import { dashboardHeadingOf, openFromDashboard } from '../../../flows/timetable/openPeriod'
+import { entryOf } from '../../../flows/timetable/periodEntries'
+import { isRunning, type Period, periodsOfDay } from '../../../flows/timetable/storedPeriods'
+import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
+import { busy } from '../../../frame/lifecycle/busy'
+import { draw, page } from '../../../frame/lifecycle/page'
+import { requireNetwork } from '../../../frame/navigation/requireNetwork'
+import { networkCheck } from '../../../plugin/network'
+import { CustomMessage } from '../../../plugin/toast'
+import type { PeriodEntry } from '../../../ui/timetable/periodEntry'
+import type { WorkCard } from '../../../ui/work/workCard'
+import { refreshServerClock } from '../../../webservice/serverTime'
+import { hasSecurityQuestion, readWork, type WorkTab } from './Dashboard.data'
+import { type ClassicActions, type ClassicDashboard, classicDashboardView } from './Dashboard.view'
+
+/** The list changes to the next day two minutes before midnight. */
+const DAY_LEAD_MS = 2 * 60_000
+
+let state: ClassicDashboard = {
+  subjectNames: [],
+  classes: { items: [], selected: undefined },
+  subjects: { items: [], selected: undefined },
+}
+
+const waiting = watchWaitingMarks(() => show({}))
+
+page('Dashboard', { header: { sync: () => busy(synchronise) }, ready: functionToLoadDashboard, on: waiting.on })
+
+async function functionToLoadDashboard(): Promise<void> {
+  store.set('ActivitiesRendered', 'null')
+  store.set('isSCORMContentLoad', 0)
+  if (await reportAccountEvent()) return
+  void refreshServerClock()
+  const hasJustSynced = store.get('dashboardSyncClicked') === '1'
+  store.remove('dashboardSyncClicked')
+  await waiting.refresh()
+  if (!hasJustSynced && !(await hasAnySubject())) await callDashboardWebService()
+  await displayDashboard()
+  await downloadMissingMonth(await listedDay())
+  await displaytimeTable({ scrolls: true })
+  if (store.get('BackPage') !== 'Login' || !(await hasSecurityQuestion())) store.set('BackPage', 'Dashboard')
+}
+
+/** Signs in again and downloads the classes, the pending work of the chosen subject and the month. */
+async function synchronise(): Promise<void> {
+  await requireNetwork()
+  store.set('ActivitiesRendered', 'null')
+  await CallingLoginWebService()
+  await callDashboardWebService()
+  await displayDashboard()
+  const hasFetchedWork = await go({ isAfterSync: true })
+  await downloadMonth(await listedDay())
+  if (!hasFetchedWork) store.set('dashboardSyncClicked', '1')
+  await displaytimeTable({ scrolls: false })
+}
+
+async function callDashboardWebService(): Promise<void> {
+  if (!(await networkCheck())) return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+  const reply = await callSubjectAPI()
+  if (reply) await readXmlFileDashboradData(reply)
+}
+
+async function displayDashboard(): Promise<void> {
+  const [{ items, selected }, { subjects }] = await Promise.all([populateClassSecDrp(), populateTeacherDetails()])
+  state = { ...state, subjectNames: subjects, classes: { items, selected } }
+  // The teacher's own choice outlasts a Sync, whose "GO" would otherwise ask for another class.
+  await selectClass(items.find(({ id }) => id === store.get('ClassSectionIdDropDown')) ?? selected)
+}
+
+async function selectClass(section: ClassSection | undefined): Promise<void> {
+  store.set('ClassSectionIdDropDown', section?.id ?? '')
+  state = { ...state, classes: { ...state.classes, selected: section }, subjects: await populateSubjectDrp() }
+  selectSubject(state.subjects.selected)
+}
+
+function selectSubject(subject: Subject | undefined): void {
+  store.set('subjectIdDropDown', subject?.id ?? '')
+  store.set('planclasid', subject?.planId ?? '')
+  store.set('SubjectName', subject?.name ?? 'Subject')
+  show({ subjects: { ...state.subjects, selected: subject } })
+}
+
+/** Shows the work of the chosen class and subject. Returns false if one of them is not chosen. */
+async function go(options: { isAfterSync: boolean }): Promise<boolean> {
+  store.set('ScType', 'Test')
+  const [section, subject] = [state.classes.selected, state.subjects.selected]
+  if (!section || !subject) {
+    CustomMessage(section ? 'Please Select Subject' : 'Please Select Class')
+    return false
+  }
+  await downloadTestAssignLabReport({ classSectionId: section.id, subjectId: subject.id }, options)
+  await displayScheduleData()
+  return true
+}
+
+const listedDay = async () => (await getCurrentServerTimeInMillis()) + DAY_LEAD_MS
+
+/** Lists today's periods and selects the remembered one, else the first that runs, else the first. */
+async function displaytimeTable({ scrolls }: { scrolls: boolean }): Promise<void> {
+  const now = await getCurrentServerTimeInMillis()
+  const periods = await periodsOfDay(now + DAY_LEAD_MS)
+  show({ periods: periods.map(period => cardOf(period, now)) })
+  const remembered = periods.find(period => `schedule${period.id}` === store.get('activeTimetableScheduleId'))
+  const selected = remembered ?? periods.find(period => isRunning(period, now)) ?? periods[0]
+  await (selected ? selectPeriod(selected) : displayScheduleData())
+  if (scrolls) scrollToSelectedPeriod()
+  store.set('activeTimetableScheduleId', '0')
+}
+
+/** Moves the list only: the page itself stays at its top. */
+function scrollToSelectedPeriod(): void {
+  const card = document.querySelector<HTMLElement>('.period-entry[data-selected]')
+  card?.parentElement?.scrollTo(card.offsetLeft - (card.parentElement.clientWidth - card.offsetWidth) / 2, card.offsetTop)
+}
+
+const cardOf = (period: Period, now: number): Omit<PeriodEntry, 'isSelected'> => ({
+  ...entryOf(period, now),
+  details: { Chapter: period.chapterName, Lesson: period.lessonPlanName },
+  select: () => busy(() => selectPeriod(period)),
+  open: () =>
+    busy(async () => {
+      await selectPeriod(period)
+      await openFromDashboard(period)
+    }),
+})
+
+/** The period's class and subject are those of the work only until the teacher has chosen others with "GO". */
+async function selectPeriod(period: Period): Promise<void> {
+  store.set('activeTimetableScheduleId', `schedule${period.id}`)
+  show({ selectedPeriodId: `schedule${period.id}` })
+  if (store.get('ActivitiesRendered') === dashboardHeadingOf(period)) return
+  store.set('ActivitiesRendered', dashboardHeadingOf(period))
+  if (!store.get('DashboardsubjectId')) store.set('DashboardsubjectId', period.subjectId)
+  if (!store.get('DashboardClassSectionId')) store.set('DashboardClassSectionId', period.classSectionId)
+  store.set('Dashboardtopicid', period.chapterId)
+  await displayScheduleData()
+}
+
+/** Draws counts and cards, both of the same course. */
+async function displayScheduleData(tab: WorkTab = 'Test'): Promise<void> {
+  const ids = { classSectionId: store.get('DashboardClassSectionId'), subjectId: store.get('DashboardsubjectId') }
+  const { course, counts, schedules } = await readWork(ids, tab)
+  const workCardOf = (schedule: ListedSchedule): WorkCard => {
+    const card = plotUnderEvaluateSchedule(schedule, 'Dashboard')
+    const open = () => {
+      // The selectors may have moved on to another subject since these cards were drawn.
+      store.set('planclasid', course?.planId ?? '')
+      store.set('SubjectName', course?.subjectName ?? '')
+      return card.open()
+    }
+    return { ...card, open }
+  }
+  show({ work: { course, counts, tab, cards: schedules.map(workCardOf) } })
+}
+
+function show(changed: Partial<ClassicDashboard>): void {
+  state = { ...state, ...changed }
+  draw(classicDashboardView(state, waiting.current(), actions))
+}
+
+const actions: ClassicActions = {
+  chooseClass: section => busy(() => selectClass(section)),
+  chooseSubject: selectSubject,
+  go: () => busy(() => go({ isAfterSync: false })),
+  chooseTab: tab => busy(() => displayScheduleData(tab)),
+  synchronise: () => busy(synchronise),
+}

@@ -1,0 +1,103 @@
+import { html, nothing } from 'lit-html'
+import { store } from '../../../base/store/store'
+import type { ClassSection, Subject } from '../../../flows/classes/classes'
+import { teacherPhoto } from '../../../frame/header/headerParts'
+import { optionalSelector, selector } from '../../../ui/forms/selector'
+import { tabs } from '../../../ui/forms/tabs'
+import { type WaitingMarks, waitingMarksButton } from '../../../ui/marks/waitingMarksButton'
+import { emptyState } from '../../../ui/notices/notice'
+import { emptyShelf } from '../../../ui/pictures/covers'
+import { icon } from '../../../ui/pictures/icons'
+import { type PeriodEntry, periodList } from '../../../ui/timetable/periodEntry'
+import { type WorkCard, workCardList } from '../../../ui/work/workCard'
+import type { Work, WorkTab } from './Dashboard.data'
+import './Dashboard.css'
+
+/** Periods and work are left out until they have been read. */
+export interface ClassicDashboard {
+  subjectNames: readonly string[]
+  classes: { items: readonly ClassSection[]; selected: ClassSection | undefined }
+  subjects: { items: readonly Subject[]; selected: Subject | undefined }
+  periods?: readonly Omit<PeriodEntry, 'isSelected'>[]
+  selectedPeriodId?: string
+  work?: Omit<Work, 'schedules'> & { tab: WorkTab; cards: readonly WorkCard[] }
+}
+
+export interface ClassicActions {
+  chooseClass(section: ClassSection): unknown
+  chooseSubject(subject: Subject | undefined): unknown
+  go(): unknown
+  chooseTab(tab: WorkTab): unknown
+  synchronise(): unknown
+}
+
+const TABS = [
+  { value: 'Test', id: 'testClick', label: 'Tests Assigned' },
+  { value: 'Assignment', id: 'homeWorkClick', label: 'Homeworks Assigned' },
+  { value: 'Labactivity', id: 'labActivityClick', label: 'Lab Activites Assigned' },
+  { value: 'OfflineActivity', id: 'offlineActivityClick', label: 'Observations Assigned' },
+] as const
+
+export const classicDashboardView = (dashboard: ClassicDashboard, waitingMarks: WaitingMarks, actions: ClassicActions) => html`
+  <div class="classic-dashboard">
+    ${teacherBlock(dashboard)}
+    ${waitingMarksButton(waitingMarks)}
+    <section class="today"><h2>Today's Schedule(s)</h2>${todaysPeriods(dashboard)}</section>
+    <section class="assigned-work" aria-label="Assigned work">
+      ${courseBar(dashboard, actions)}
+      ${dashboard.classes.items.length ? assignedWork(dashboard, actions) : withoutClasses(actions)}
+    </section>
+  </div>`
+
+function teacherBlock({ subjectNames, classes }: ClassicDashboard) {
+  const ledSections = classes.items.filter(({ isClassTeacher }) => isClassTeacher).map(({ name }) => name)
+  return html`
+    <header class="teacher-block">
+      ${teacherPhoto()}
+      <div>
+        <h1 id="teacherName">${store.get('UserFullName')}</h1>
+        ${ledSections.length ? html`<p id="classTeacher">Class Teacher | ${ledSections.join(' ')}</p>` : nothing}
+      </div>
+      <dl>
+        <dt>Subjects</dt><dd id="subjNames">${subjectNames.join(', ')}</dd>
+        <dt>Classes</dt><dd id="classSecNames">${classes.items.map(({ name }) => name).join(', ')}</dd>
+      </dl>
+    </header>`
+}
+
+function todaysPeriods({ periods, selectedPeriodId }: ClassicDashboard) {
+  if (!periods) return nothing
+  if (!periods.length) return html`<p class="card no-schedule">${icon('calendar')}No Schedule</p>`
+  return periodList(periods.map(period => ({ ...period, isSelected: period.id === selectedPeriodId })))
+}
+
+function courseBar({ classes, subjects }: ClassicDashboard, { chooseClass, chooseSubject, go }: ClassicActions) {
+  const disabled = classes.items.length === 0
+  return html`
+    <div class="course-bar">
+      ${selector({ id: 'ClassSelection', label: 'Class', ...classes, disabled, nameOf: ({ name }) => name, choose: chooseClass })}
+      ${optionalSelector({ id: 'SubjectSelection', label: 'Subject', ...subjects, disabled, choose: chooseSubject })}
+      <button id="topicCurriculamClick" class="main" ?disabled=${disabled} @click=${go}>GO</button>
+    </div>`
+}
+
+function assignedWork({ work }: ClassicDashboard, { chooseTab }: ClassicActions) {
+  if (!work) return nothing
+  const { course, counts, tab, cards } = work
+  const offered = TABS.filter(({ value }) => value !== 'Labactivity' || store.get('isLabactivityRequired') === 'true')
+  return html`
+    ${course ? html`<h2>${course.sectionName} | ${course.subjectName}</h2>` : nothing}
+    ${tabs({ label: 'Type of work', items: offered.map(item => ({ ...item, count: counts[item.value] })), selected: tab, choose: chooseTab })}
+    ${cards.length ? workCardList(cards) : html`<div id="noScheduleData">${withoutWork}</div>`}`
+}
+
+const withoutWork = emptyState({
+  picture: icon('checklist'),
+  title: 'No pending work to show',
+  text: 'Choose a class and a subject, then tap GO.',
+})
+
+const withoutClasses = ({ synchronise }: ClassicActions) => html`
+  <div id="noTimeTableData">
+    ${emptyState({ picture: emptyShelf, title: 'You are not tagged to any subjects !', actions: { Sync: synchronise } })}
+  </div>`
