@@ -14,8 +14,6 @@ export interface LiveClassKeys {
   activeStageId: string
   /** "completed" once the results of the quiz are stored. */
   inclassQuizStatus: string
-  /** "FromLiveClass" makes the timetable open its day view again. */
-  forTimeTable: string
 
   // The shown period
   /** Its position in the slot, from 0. */
