@@ -72,6 +72,7 @@ test.describe('in class IX', () => {
     })
 
     await test.step("back online, the school's older bookmark does not replace the new one", async () => {
+      await teacher.meets({ fault: 'serverError', operation: 'SaveeBookProgression' })
       await context.setOffline(false)
       await books.taps(BOOK)
       await books.isOnPage(4)
@@ -79,11 +80,19 @@ test.describe('in class IX', () => {
       await expect.poll(() => readingTimes.join().match(/startDateTime/g)?.length).toBe(3)
       await expect(screen.getByRole('button', { name: 'Report' })).toBeVisible()
     })
+
+    await test.step('the waiting bookmark is sent when the network returns', async () => {
+      await context.setOffline(true)
+      await teacher.meets()
+      progress.length = 0
+      await context.setOffline(false)
+      await expect.poll(() => progress.join()).toContain(`lesson_location" ElementValue="${btoa('4')}"`)
+    })
   })
 
-  test('a bookmark survives a closed tab, and a synchronisation sends it', async ({ teacher, page }) => {
+  test('bookmark and reading time survive a closed tab, and reach the school', async ({ teacher, page }) => {
     const { books } = teacher
-    const progress = answered(page, 'SaveeBookProgression')
+    const [progress, readingTimes] = [answered(page, 'SaveeBookProgression'), answered(page, 'ContentUsageTimeHistorys')]
     await teacher.meets({ fault: 'serverError', operation: 'SaveeBookProgression' })
     await books.opensShelf('Science')
     await books.downloads(BOOK)
@@ -103,6 +112,8 @@ test.describe('in class IX', () => {
     await teacher.meets()
     await teacher.synchronises()
     await expect.poll(() => progress.join()).toContain(`lesson_location" ElementValue="${btoa('2')}"`)
+    await books.opensShelf('Science')
+    await expect.poll(() => readingTimes.length).toBe(1)
   })
 })
 

@@ -1,6 +1,7 @@
 import '../ui/theme/base.css'
 import './shell/device.css'
 import { loadSettings } from '../base/settings/settings'
+import { uploadWaitingBookProgress } from './books/progressUpload'
 import { openDatabase } from './database/client'
 import { uploadWaitingContentUsage } from './network/contentUsageUpload'
 import { disableBackKey, guardHistoryOnTouch } from './shell/backKey'
@@ -31,6 +32,7 @@ async function openApp(): Promise<void> {
   listenToPartners()
   uploadWhenNetworkReturns()
   addEventListener('online', uploadWaitingContentUsage)
+  addEventListener('online', uploadWaitingBookProgress)
   void requestPersistentStorage()
 }
 

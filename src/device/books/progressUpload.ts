@@ -5,6 +5,7 @@ import { textToBase64 } from '../../base/text/base64'
 import { xml } from '../../base/wire/xml'
 import { transaction } from '../database/client'
 import { sendOperation } from '../network/transport'
+import { storedValue } from '../storage/storedValues'
 
 type QueuedRecord = RecordKey & Record<TrackedColumn, string | null>
 
@@ -27,6 +28,12 @@ let lastUpload = Promise.resolve()
 export function uploadBookProgress(userID: string): Promise<void> {
   lastUpload = lastUpload.then(() => sendQueue(userID)).catch(error => console.warn('Reading progress stays queued:', error))
   return lastUpload
+}
+
+/** Sends what the signed-in teacher has read without a network. */
+export async function uploadWaitingBookProgress(): Promise<void> {
+  const login = storedValue('login')
+  if (login?.isSignedIn) await uploadBookProgress(login.userId)
 }
 
 async function sendQueue(userID: string): Promise<void> {

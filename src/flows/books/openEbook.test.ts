@@ -8,7 +8,7 @@ import { storeFile } from '../../device/files/fileJobs'
 import { fillTables } from '../../testing/device'
 import { openedPages, resetDevice, setKeys, spies } from '../../testing/screen'
 import { openEbook } from './openEbook'
-import { updateEbookEndTime } from './readingTime'
+import { endAbandonedReadingTimes, updateEbookEndTime } from './readingTime'
 
 const REPOSITORY = '/storage/BriselVelmonta'
 const BOOK = `${REPOSITORY}/ClassIX/Science/Acids & Bases #1/1/book.html`
@@ -86,14 +86,18 @@ test.each([
 })
 
 test('closing a book ends its own record; one that was never closed keeps its minute', async () => {
-  const abandoned = { trackingStartTime: '2020-01-01 10:15:00', trackingEndTime: '2020-01-01 10:16:00', endtime: 'Update' }
+  const minute = { trackingStartTime: '2020-01-01 10:15:00', trackingEndTime: '2020-01-01 10:16:00' }
+  const abandoned = { ...minute, endtime: 'Update' }
   await fillTables({ ContentUsageTracking: [{ UserID: '501', assetID: '1', trackedTime: JSON.stringify([abandoned]) }] })
   await open()
   const [, provisional] = await intervals()
   expect(Date.parse(provisional.trackingEndTime) - Date.parse(provisional.trackingStartTime)).toBe(60_000)
 
   await updateEbookEndTime()
-  expect(await intervals()).toEqual([abandoned, { trackingStartTime: store.get('ebookStartTime'), trackingEndTime: expect.any(String) }])
+  const closed = { trackingStartTime: store.get('ebookStartTime'), trackingEndTime: expect.any(String) }
+  expect(await intervals()).toEqual([abandoned, closed])
+  await endAbandonedReadingTimes()
+  expect(await intervals()).toEqual([minute, closed])
 })
 
 test('a book that cannot be decrypted leaves no record', async () => {

@@ -34,3 +34,11 @@ export async function updateEbookEndTime(): Promise<void> {
     sql`trackedTime like ${`[{"trackingStartTime":"${trackingStartTime}"%"Update"}]`}`,
   )
 }
+
+/** Releases the records of books that were never closed for the upload, each with its one minute. Call it while no book is open. */
+export const endAbandonedReadingTimes = () =>
+  updateRecordToTable(
+    'ContentUsageTracking',
+    sql`trackedTime = json_remove(trackedTime, '$[0].endtime')`,
+    sql`trackedTime like '%"Update"}]' and json_valid(trackedTime)`,
+  )

@@ -187,7 +187,8 @@ test('the count of a lesson plan covers all five kinds, and lessons of any topic
   const resource = { LessonPlanAssetId: '8', SubjectId: '5', TopicId: '6', IsShared: '1', Downloaded: '0' }
   await fillTables({
     Tests_metadata: rows,
-    Lesson_metadata: rows,
+    // The last one is a previewed lesson, which belongs to no plan.
+    Lesson_metadata: [...rows, { SubjectId: 5, TopicId: 6 }],
     Assignment_metadata: rows,
     Activities_metadata: rows,
     LessonResources: [0, 1].map(IsDisplay => ({ ...resource, IsDisplay })),

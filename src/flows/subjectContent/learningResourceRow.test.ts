@@ -4,11 +4,13 @@ import { store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
 import { fillTables, setSchoolFaults } from '../../testing/device'
 import { requests, resetDevice, spies } from '../../testing/screen'
-import { cloneAsReadOrUnreadLR, type ListedResource } from './learningResourceRow'
+import { cloneAsReadOrUnreadLR, type SubjectResource } from './learningResourceRow'
 import { updateMarkAsReadBitToWeb } from './markAsRead'
 
-const film: ListedResource = {
-  name: 'Light',
+const film: SubjectResource = {
+  ...{ assetId: '7', assetCode: 'A7', coverImagePath: '', subjectId: '5', planClassId: '1902', isPreloaded: false },
+  sharer: { name: '', schoolName: '' },
+  title: 'Light',
   path: 'light/index.mp4',
   resourceType: 'mp4',
   workBookType: '',
@@ -25,7 +27,7 @@ const film: ListedResource = {
 const book = { workBookType: 'Ebook', path: 'light/index.html' }
 const due = 'Due Date: 09 January 2015,10:00 AM'
 
-const row = (changes: Partial<ListedResource>, classType = 'Middle') =>
+const row = (changes: Partial<SubjectResource>, classType = 'Middle') =>
   cloneAsReadOrUnreadLR({ ...film, ...changes }, { classType, activitiesType: '', open() {}, toggleRead() {} })
 
 const marks = async () =>

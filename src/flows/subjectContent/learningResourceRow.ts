@@ -4,25 +4,18 @@ import type { Row } from '../../base/schema/schema'
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
-import type { CardDownload } from '../../ui/resources/downloadLabel'
 import type { ResourceCard } from '../../ui/resources/resourceCard'
 import { type ResourceIconName, resourceIcon } from '../../ui/resources/resourceIcons'
+import { isAugmentedReality, type ListedResource } from '../resourceList/listedResources'
 import { isLater, type ListRow, scheduleLines } from './listRow'
 
 /** A learning resource in a subject's content list. Dates are texts as the tables keep them. */
-export interface ListedResource {
-  name: string
-  path: string
+export interface SubjectResource extends ListedResource {
   resourceType: string
-  workBookType: string
-  subTypeCode: string
-  /** Above 0 when the resource is assigned to the user. */
-  scheduleUserId: string
   isRead: boolean
   startDate: string
   dueDate: string
   submittedDate: string
-  download: CardDownload
   packageAssetId: string
   contentStructureAssetId: string
 }
@@ -30,43 +23,43 @@ export interface ListedResource {
 interface ResourceHost {
   classType: string
   activitiesType: string
-  open(resource: ListedResource): unknown
+  open(resource: SubjectResource): unknown
   /** Leave it out to hide the switch between read and unread. */
-  toggleRead?(resource: ListedResource): unknown
+  toggleRead?(resource: SubjectResource): unknown
 }
 
-export const isScheduled = ({ scheduleUserId }: ListedResource) => Number(scheduleUserId) > 0
+/** Whether the resource is assigned to the user. */
+export const isScheduled = ({ scheduleUserId }: SubjectResource) => Number(scheduleUserId) > 0
 
 /** Returns the card of a resource, with its read state, its dates and the reading progress of an e-book. */
-export async function cloneAsReadOrUnreadLR(resource: ListedResource, host: ResourceHost): Promise<ListRow> {
+export async function cloneAsReadOrUnreadLR(resource: SubjectResource, host: ResourceHost): Promise<ListRow> {
   const isPreKg = host.classType === 'Pre-KG'
-  const hasArPicture = isAr(resource) && isPreKg && host.activitiesType !== 'ActivityCenter'
+  const hasArPicture = isAugmentedReality(resource) && isPreKg && host.activitiesType !== 'ActivityCenter'
   const hasProgress = isEbook(resource) && resourceTypeOf(resource.path) === 'html' && !isPreKg
   return {
-    title: resource.name,
+    title: resource.title,
     sortType: 6,
     icon: iconOf(resource),
     ...(hasArPicture ? { picture: resourceIcon('images/default_AR.png') } : { caption: isEbook(resource) ? 'My Book' : 'Activity Name' }),
     ...(isScheduled(resource) ? readState(resource, host) : {}),
     details: [...scheduleLines(resource.startDate, resource.dueDate), ...(isLate(resource) ? ['Late submission'] : [])],
     progress: hasProgress ? await readingProgress(resource) : undefined,
-    download: isAr(resource) ? undefined : resource.download,
+    download: isAugmentedReality(resource) ? undefined : resource.download,
     open: () => host.open(resource),
   }
 }
 
-const isAr = ({ subTypeCode }: ListedResource) => subTypeCode.startsWith('ARC')
-const isEbook = ({ workBookType }: ListedResource) => workBookType === 'Ebook'
-const isLate = (resource: ListedResource) =>
+const isEbook = ({ workBookType }: SubjectResource) => workBookType === 'Ebook'
+const isLate = (resource: SubjectResource) =>
   (resource.isRead || !isScheduled(resource)) && isLater(resource.submittedDate, resource.dueDate)
 
-function iconOf(resource: ListedResource): ResourceIconName {
-  if (isAr(resource)) return 'images/ar_icon.PNG'
+function iconOf(resource: SubjectResource): ResourceIconName {
+  if (isAugmentedReality(resource)) return 'images/ar_icon.PNG'
   if (isEbook(resource)) return 'images/EBooks.png'
   return resource.resourceType ? getResourceIconName(resource.resourceType) : 'images/Other.png'
 }
 
-function readState(resource: ListedResource, { toggleRead }: ResourceHost): Pick<ResourceCard, 'status' | 'buttons'> {
+function readState(resource: SubjectResource, { toggleRead }: ResourceHost): Pick<ResourceCard, 'status' | 'buttons'> {
   const { isRead } = resource
   return {
     status: isRead ? { label: 'Read', tone: 'good' } : { label: 'UnRead', tone: 'bad' },
@@ -77,7 +70,7 @@ function readState(resource: ListedResource, { toggleRead }: ResourceHost): Pick
 }
 
 /** Returns nothing when the query fails, so that the list is still drawn. */
-async function readingProgress({ packageAssetId, contentStructureAssetId }: ListedResource): Promise<ResourceCard['progress']> {
+async function readingProgress({ packageAssetId, contentStructureAssetId }: SubjectResource): Promise<ResourceCard['progress']> {
   try {
     const [row] = await selectRecords<Pick<Row<'scoUserTrackData'>, 'cmi_score_max'>>(sql`
       select cmi_score_max from scoUserTrackData

@@ -6,13 +6,13 @@ import { updateRecordToTable } from '../../database/access'
 import { getCurrentServerTimeInMillis } from '../../frame/clock/serverClock'
 import { busy } from '../../frame/lifecycle/busy'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
-import { isScheduled, type ListedResource } from './learningResourceRow'
+import { isScheduled, type SubjectResource } from './learningResourceRow'
 import { requestContent } from './requestContent'
 
 const CHANGE_ACCEPTED = 'MA001'
 
 /** Switches an assigned resource between read and unread. Returns it as it is afterwards: unchanged unless the server confirmed. */
-export async function updateMarkAsReadBitToWeb(resource: ListedResource): Promise<ListedResource> {
+export async function updateMarkAsReadBitToWeb(resource: SubjectResource): Promise<SubjectResource> {
   // All standard resources share the schedule-user id 0, so the update would mark every one.
   if (!isScheduled(resource)) return resource
   await requireNetwork()
@@ -20,7 +20,7 @@ export async function updateMarkAsReadBitToWeb(resource: ListedResource): Promis
 }
 
 /** Returns whether the server took the change. `IsMark` is the state before it. */
-async function sendWSforMarkAsRead({ scheduleUserId, isRead }: ListedResource): Promise<boolean> {
+async function sendWSforMarkAsRead({ scheduleUserId, isRead }: SubjectResource): Promise<boolean> {
   const content = await requestContent(
     xml`<MarkAsCompleted><Asset ScheduleUserID='${scheduleUserId}' IsMark='${isRead ? 1 : 0}'></Asset></MarkAsCompleted>`,
   )
@@ -28,7 +28,7 @@ async function sendWSforMarkAsRead({ scheduleUserId, isRead }: ListedResource): 
   return asset !== undefined && attributeOf(asset, 'Status') === CHANGE_ACCEPTED
 }
 
-async function storeSwitch(resource: ListedResource): Promise<ListedResource> {
+async function storeSwitch(resource: SubjectResource): Promise<SubjectResource> {
   const isRead = !resource.isRead
   await updateRecordToTable(
     'LessonResources',

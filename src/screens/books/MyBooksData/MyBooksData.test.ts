@@ -85,3 +85,16 @@ test('only a downloaded book has a report', async () => {
     ...{ isFromPage: 'Ebook', FromPage: 'reportPage', currentPage: 'MyBooksData' },
   })
 })
+
+test("a Higher Secondary class opens the web app at the subject's first chapter, whichever is picked", async () => {
+  await open('MyBooksData', {
+    keys: { classType: 'Higher Secondary', ChapterDropDown: 2 },
+    tables: {
+      Subject: [{ UserID: '501', planclasid: '1902', SubjectCode: 'SCI', ClassCode: 'XI' }],
+      Topic: [chapter('0', { TopicCode: 'FIRST' })],
+    },
+  })
+  await tap('Teacher web app')
+  await expectOpened('intermediate_page')
+  expect({ ...localStorage }).toMatchObject({ subjectCode: 'SCI', classCode: 'XI', topicCode: 'FIRST', FromPage: 'nuxPage' })
+})

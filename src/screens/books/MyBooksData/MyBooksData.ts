@@ -1,6 +1,7 @@
 import { store } from '../../../base/store/store'
 import { ASCIIToString } from '../../../base/text/text'
 import { recordActivity } from '../../../flows/account/session'
+import { endAbandonedReadingTimes } from '../../../flows/books/readingTime'
 import { emptyChapterPicker, isPrePrimary, loadChapterPicker, pickChapter, subjectOrThemeName } from '../../../flows/chapters/chapterPicker'
 import { listArrival } from '../../../flows/contentLists/listArrival'
 import { creatorFilter } from '../../../flows/creatorFilter/creatorFilter'
@@ -32,11 +33,11 @@ page('MyBooksData', {
   header: { sync: arrival.sync },
   on: { ...arrival.on, ...list.on },
   view,
-  ready() {
+  async ready() {
     store.set('activitiesType', '')
     store.set('isFromPage', '')
     if (!isSubjectLevelBooksEnabled) store.set('isEbooksTypeEnabled', false)
-    return arrival.arrive()
+    await Promise.all([endAbandonedReadingTimes(), arrival.arrive()])
   },
 })
 
