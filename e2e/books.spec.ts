@@ -125,6 +125,18 @@ const storedPage = (page: Page) =>
       ),
   )
 
+test.describe('on iOS', () => {
+  test.use({ classOnDevice: 'IX', settings: { platform: 'ios' } })
+
+  test("a chapter's books are downloaded together, and one opens in the viewer", async ({ teacher, page }) => {
+    await teacher.books.opensShelf('Science')
+    await teacher.button('Download chapter').tap()
+    for (const title of [BOOK, 'Motion: practice book']) await teacher.books.isDownloaded(title)
+    await teacher.books.taps(BOOK)
+    await expect(page.frameLocator('.viewer iframe').getByRole('status')).toContainText('Page 1 of')
+  })
+})
+
 test.describe('in class VII', () => {
   test.use({ classOnDevice: 'VII', userAgent: 'Mozilla/5.0 (Linux; Android 15)' })
 

@@ -30,13 +30,15 @@ test.describe('with class VII on the device', () => {
     await expect(teacher.button('Kannada')).toBeVisible()
   })
 
-  test('a book plays, and closing it leads to the dashboard', async ({ teacher }) => {
+  test('a book plays, and the back key leads to the dashboard', async ({ teacher, page }) => {
     await teacher.tools.scans('R19030101')
     await teacher.reads('Content supporting files do not exist')
     await teacher.confirms()
     await teacher.standsOn('ScoPlayerLoader')
     await teacher.tools.hasNoCodePending()
-    await teacher.button('Close').tap()
+    await teacher.books.isOnPage(1)
+    await teacher.books.turnsPage()
+    await page.evaluate(() => history.back())
     await teacher.standsOn('DashboardNew')
   })
 

@@ -21,5 +21,11 @@ export function guardHistoryOnTouch(screen: Window): void {
     history.replaceState(null, '')
     history.pushState(GUARD, '')
   }
-  for (const touch of ['pointerup', 'keydown']) screen.addEventListener(touch, guard, { capture: true, signal: touched.signal })
+  const options = { capture: true, signal: touched.signal }
+  const watch = (target: EventTarget | null | undefined) => {
+    for (const touch of ['pointerup', 'keydown']) target?.addEventListener(touch, guard, options)
+  }
+  watch(screen)
+  // Touches in a frame do not reach the screen, and a scanned book may be all that the teacher touches.
+  screen.document.addEventListener('load', ({ target }) => watch((target as Partial<HTMLIFrameElement>).contentDocument), options)
 }
