@@ -38,8 +38,12 @@ test.describe('with class VII on the device', () => {
     await teacher.tools.hasNoCodePending()
     await teacher.books.isOnPage(1)
     await teacher.books.turnsPage()
+    const startOfApp = () => page.evaluate(() => performance.timeOrigin)
+    const start = await startOfApp()
     await page.evaluate(() => history.back())
     await teacher.standsOn('DashboardNew')
+    // Leaving for the previous address would start the app anew, which also ends on the dashboard.
+    expect(await startOfApp()).toBe(start)
   })
 
   test("the code of another teacher's class closes the app", async ({ teacher }) => {
