@@ -10,14 +10,12 @@ test('the classic dashboard shows today and the pending work, and the stored mon
   await screen.getByRole('combobox', { name: 'Subject' }).selectOption('Mathematics')
   await screen.locator('#topicCurriculamClick').tap()
   await expect(screen.locator('.work-card').first()).toContainText('Test Name')
-  //SHOT dash
   await screen.getByRole('tab', { name: 'Homeworks Assigned' }).tap()
   await expect(screen.locator('.work-card').first()).toContainText('Assignment Name')
 
   await teacher.page.context().setOffline(true)
   await timetable.opens()
   await expect(timetable.period('Nutrition in Plants')).toHaveCount(2)
-  //SHOT day
   await timetable.takesClass('VII-A')
   await teacher.reads('Network is not available, please try to Launch the Class after some time')
   await screen.getByRole('tab', { name: 'Month' }).tap()
@@ -27,7 +25,6 @@ test('the classic dashboard shows today and the pending work, and the stored mon
   await teacher.page.context().setOffline(false)
   await button('Try again').tap()
   await expect(button('4 periods').first()).toBeVisible()
-  //SHOT month
   await button('Back').tap()
   await expect(button('Take Class: VII-A | Science')).toBeVisible()
 })

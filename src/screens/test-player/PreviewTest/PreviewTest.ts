@@ -1,5 +1,6 @@
 import { isZORVThemeRequired } from '../../../base/settings/configuration'
 import { store } from '../../../base/store/store'
+import { SERVER_ERROR } from '../../../base/text/messages'
 import { storedMedia } from '../../../flows/tests/storedQuestions'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
@@ -24,7 +25,7 @@ async function openTest(): Promise<void> {
     player = new TestPlayer(await loadTest(testId), () => draw(view()))
   } catch (failure) {
     draw(view({ hasFailed: true }))
-    throw failure instanceof RefusedReply ? toastedFailure('Server error, please try again later.') : failure
+    throw failure instanceof RefusedReply ? toastedFailure(SERVER_ERROR) : failure
   }
   draw(view())
   listenForSwipes(document.getElementById('mainpage') ?? document.body, direction => player?.loadQuestion(direction))
