@@ -9,6 +9,7 @@ import { hubSteps } from './steps/hubSteps'
 import { lessonSteps } from './steps/lessonSteps'
 import { liveClassSteps } from './steps/liveClassSteps'
 import { marksSteps } from './steps/marksSteps'
+import { notificationSteps } from './steps/notificationSteps'
 import { playerSteps } from './steps/playerSteps'
 import { quizSteps } from './steps/quizSteps'
 import { resourceSteps } from './steps/resourceSteps'
@@ -30,6 +31,7 @@ const teacherSteps = (app: AppSteps) => ({
   lessons: lessonSteps(app),
   marks: marksSteps(app),
   liveClass: liveClassSteps(app),
+  notifications: notificationSteps(app),
   review: reviewSteps(app),
   evaluation: evaluationSteps(app),
   player: playerSteps(app),

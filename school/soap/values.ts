@@ -72,3 +72,7 @@ export const deviceTime = matching('a time like 5/3/2024 @ 9:7:3', /^[1-9]\d?\/[
 export const platformCode = matching('0 or 1', /^[01]$/)
 
 export const midnight = matching('a time like 3/1/2027 12:00 AM', /^[1-9]\d?\/[1-9]\d?\/\d{4} 12:00 AM$/)
+
+export const isoMidnight = matching('a day like 2027-03-05 00:00:00', /^\d{4}-\d\d-\d\d 00:00:00$/)
+
+export const meetingTime = matching('a time like 03/05/2027 23:59:59', /^\d\d\/\d\d\/\d{4} \d\d:\d\d:\d\d$/)

@@ -3,6 +3,8 @@ import { assessmentSeeds } from './assessmentSeeds'
 import { assessmentsFor } from './assessments'
 import { classes } from './classes'
 import { learningTools } from './learningTools'
+import { meetings } from './meetings'
+import { notifications } from './notifications'
 import { oddTests } from './questions/oddTests'
 import { quizzes } from './quizzes'
 import { rosters } from './rosters'
@@ -42,6 +44,8 @@ export const demoWorld: World = {
   assessments: assessmentsFor(classes),
   quizzes,
   scheduleSeeds: [...scheduleSeeds, ...assessmentSeeds],
+  notifications,
+  meetings,
   learningTools,
   extraTests: [...oddTests, ...Object.values(scheduledTests)],
 }

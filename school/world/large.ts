@@ -2,6 +2,7 @@ import { assessmentsFor } from './assessments'
 import { book, chapter, schoolClass, subject, video, worksheet } from './build'
 import { demoWorld } from './demo'
 import { largeScheduledWork } from './largeSchedules'
+import { manyNotifications } from './notifications'
 import { longReviewTest, longTest } from './questions/oddTests'
 import { longQuiz } from './questions/plantsQuiz'
 import type { World } from './world'
@@ -69,6 +70,7 @@ export function largeWorld(): World {
     assessments: assessmentsFor(classes),
     extraTests: [longTest, longReviewTest],
     ...largeScheduledWork(classes),
+    notifications: manyNotifications(600),
     classes,
     teachers: demoWorld.teachers.map(teacher => ({ ...teacher, sections })),
   }

@@ -17,7 +17,7 @@ export const teachers: readonly Teacher[] = [
     sections: ['Level 1-A', 'Level 2-A', 'VII-A', 'VII-B', 'IX-A', 'IX-B', 'XI-A'],
     classTeacherOf: 'VII-A',
     moves: { count: 0 },
-    notifications: { total: 30, unread: 12 },
+    hasNotificationCounts: true,
     survey: { scheduleUserId: '8501', isOpen: true },
   },
   {
@@ -36,7 +36,7 @@ export const teachers: readonly Teacher[] = [
     sections: ['II-A', 'IX-A', 'X-A'],
     formerSections: ['XI-A'],
     moves: { count: 0 },
-    notifications: { total: 0, unread: 0 },
+    hasNotificationCounts: true,
     survey: { scheduleUserId: '8502', isOpen: false },
   },
   {

@@ -1,6 +1,8 @@
 import type { Activity, AssignmentType } from './types/activityTypes'
 import type { Assessment, Quiz } from './types/assessmentTypes'
 import type { SchoolClass } from './types/classTypes'
+import type { Meeting } from './types/meetingTypes'
+import type { Notification } from './types/notificationTypes'
 import type { Organisation, Settings } from './types/organisationTypes'
 import type { ScheduleSeed } from './types/scheduleTypes'
 import type { Roster } from './types/studentTypes'
@@ -21,6 +23,8 @@ export interface World {
   assessments: readonly Assessment[]
   quizzes: readonly Quiz[]
   scheduleSeeds: readonly ScheduleSeed[]
+  notifications: readonly Notification[]
+  meetings: readonly Meeting[]
   learningTools: LearningTools
   /** Tests that belong to no chapter. */
   extraTests: readonly Test[]

@@ -34,8 +34,10 @@ export interface Pages {
   /** The assignments of a subject, to preview or assign. */
   Activities: NoInput
   PreviewAssignment: NoInput
+  /** The online meetings of a day. */
   VirtualClassroom: NoInput
   notification: NoInput
+  notificationDetails: NoInput
   // Books
   MyBooksData: NoInput
   /** Plays a packaged book; `url` is the device path of its start file. */

@@ -1,4 +1,5 @@
-import { handler } from '../../handler'
+import { handler, type School } from '../../handler'
+import { badgeCountsOf } from '../../notifications/inbox'
 import { Refusal } from '../../Refusal'
 import { attributes, attributesAndChild } from '../../soap/readers'
 import { jsonOrZip, type Reply, status } from '../../soap/replies'
@@ -29,6 +30,7 @@ interface Wanted {
   planClassId: string
   teacher: Teacher
   world: World
+  school: School
   now: string
 }
 
@@ -37,7 +39,7 @@ const items: Record<string, (wanted: Wanted) => Table[]> = {
   LEARNING_TOOL: ({ teacher, world, now }) => learningTools(world.learningTools, teacher.id, now),
   CONTANCT_DETAILS: ({ world }) => [contactTable(world)],
   DISCLAIMER: ({ world }) => [disclaimerTable(world)],
-  NOTIFICATION_COUNT: ({ teacher }) => [notificationTable(teacher)],
+  NOTIFICATION_COUNT: ({ teacher, school }) => [notificationTable(school, teacher.id)],
   PLAN({ planClassId, teacher, world }) {
     const place = findPlan(world, planClassId)
     if (!place) throw new Refusal('The school has no plan of this id')
@@ -52,7 +54,8 @@ const lastChange = new Date().toISOString()
 const isNews = (name: string, time: string) => time < lastChange || name === 'NOTIFICATION_COUNT'
 
 /** Returns the rows of one synchronisation item: all of them, or those changed since the given time. */
-export default handler({ reads }, ({ child: item, ...asked }, { world }) => {
+export default handler({ reads }, ({ child: item, ...asked }, school) => {
+  const { world } = school
   const teacher = teacherOf(world, asked.userId)
   const refusal = refusalOf(teacher, asked.password)
   if (refusal) return refusal
@@ -65,7 +68,7 @@ export default handler({ reads }, ({ child: item, ...asked }, { world }) => {
     time: now,
     accountVersion: String(count),
     change: hasMoved ? last : '',
-    tables: isNews(item.name, item.time) || hasMoved ? tablesOf({ planClassId: item.planClassId, teacher, world, now }) : [],
+    tables: isNews(item.name, item.time) || hasMoved ? tablesOf({ planClassId: item.planClassId, teacher, world, school, now }) : [],
   })
 })
 
@@ -93,8 +96,11 @@ const disclaimerTable = ({ classes }: World): Table => ({
   ),
 })
 
-const notificationTable = ({ id, notifications }: Teacher): Table => ({
-  name: 'NotificationCount',
-  key: ['UserId'],
-  rows: notifications ? [{ UserId: id, NotificationTotalCount: notifications.total, NotificationUnReadCount: notifications.unread }] : [],
-})
+function notificationTable(school: School, userId: string): Table {
+  const counts = badgeCountsOf(school, userId)
+  return {
+    name: 'NotificationCount',
+    key: ['UserId'],
+    rows: counts ? [{ UserId: userId, NotificationTotalCount: counts.total, NotificationUnReadCount: counts.unread }] : [],
+  }
+}

@@ -32,6 +32,6 @@ export interface Teacher {
   /** How often the platform has given the teacher other classes, and what the last time was. */
   moves: { count: number; last?: 'promoted' | 'demoted' }
   /** Left out where the platform has never counted. */
-  notifications?: { total: number; unread: number }
+  hasNotificationCounts?: boolean
   survey?: { scheduleUserId: string; isOpen: boolean }
 }

@@ -9,6 +9,7 @@ import type { EvaluationKeys } from './keys/evaluationKeys'
 import type { FrameKeys } from './keys/frameKeys'
 import type { LiveClassKeys } from './keys/liveClassKeys'
 import type { NavigationKeys } from './keys/navigationKeys'
+import type { NotificationKeys } from './keys/notificationKeys'
 import type { PracticeKeys } from './keys/practiceKeys'
 import type { PreviewKeys } from './keys/previewKeys'
 import type { QuizKeys } from './keys/quizKeys'
@@ -32,6 +33,7 @@ export interface StoredKeys
     FrameKeys,
     LiveClassKeys,
     NavigationKeys,
+    NotificationKeys,
     PracticeKeys,
     PreviewKeys,
     QuizKeys,

@@ -41,6 +41,8 @@ export const DATA_UNAVAILABLE = 'Data Not available'
 export const ERROR_NETWORK_NOT_AVAILABLE = 'No network connection please try again later'
 /** The older pages' wording of the same. */
 export const NETWORK_IS_NOT_AVAILABLE = 'Network is not available please try again later'
+/** The same as a sentence, for a step that finds the network gone. */
+export const NETWORK_LOST = `${ERROR_NETWORK_NOT_AVAILABLE}.`
 export const ERROR_NETWORK_WEAK = 'Network is weak please try again later'
 export const SERVER_ERROR = 'Server error, please try again later.'
 export const SOMETHING_WENT_WRONG = 'Something went wrong please try later'

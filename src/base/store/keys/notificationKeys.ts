@@ -1,0 +1,14 @@
+export interface NotificationKeys {
+  // The notification that was tapped
+  notificationId: string
+  /** "1" when the system made it. */
+  isAuto: string
+  /** The kind of work that it is about. */
+  assetTypeName: 'Test' | 'LearningResources' | 'Other'
+  subjectName: string
+
+  // The online meeting that was started or joined
+  meetingId: string
+  /** "False" until the meeting is reported as held. */
+  isMarked: string
+}

@@ -1,0 +1,73 @@
+import { ShownFailure } from '../../base/failure'
+import { waitingStudentIds } from '../../base/marks/waiting'
+import { store } from '../../base/store/store'
+import { NETWORK_LOST } from '../../base/text/messages'
+import { type Xml, xml } from '../../base/wire/xml'
+import { selectRecords } from '../../database/access'
+import { sendNotificationCountRequest } from '../../frame/header/notificationCount'
+import { requireNetwork } from '../../frame/navigation/requireNetwork'
+import { sendGeneralWebServiceRequest } from '../../webservice/request'
+import { hndlWSResp, RefusedReply, zippedReplyOptions } from '../../webservice/zip'
+import { storeReportReply } from '../reports/storeReportReply'
+import { insertNotificationData, removeNotification, type StoredNotification, storeAsRead } from './storedNotifications'
+
+/** First and last day, as "2027-03-05". */
+export interface DateRange {
+  start: string
+  end: string
+}
+
+/** Resolves with undefined after a refusal, or a failure that the teacher has been shown. */
+const unlessFailed = <Result>(work: () => Promise<Result>): Promise<Result | undefined> =>
+  work().catch(error => {
+    if (error instanceof ShownFailure || error instanceof RefusedReply) return undefined
+    throw error
+  })
+
+const request = async (operation: Xml) => hndlWSResp(await sendGeneralWebServiceRequest(operation, { isZipRequired: 0 }))
+
+/** Fetches and stores one page of a range. Returns the ids on it, or undefined after a failure. */
+export const sendNotificationWsRequest = ({ start, end }: DateRange, pageNumber: number, pageSize: number) =>
+  unlessFailed(async () => {
+    const wanted = xml`startDate="${start} 00:00:00" endDate="${end} 00:00:00" pageNumber="${pageNumber}" itemInPage="${pageSize}"`
+    const notification = xml`<Notification notificationId="0" userId="${store.get('UserID')}" ${wanted} role="Teacher"/>`
+    return insertNotificationData(await request(xml`<PushNotifications>${notification}</PushNotifications>`))
+  })
+
+/** Asks the school for the badge's counts. After a failure the stored ones stay. */
+export const refreshBadge = () => unlessFailed(sendNotificationCountRequest)
+
+const naming = ({ id }: StoredNotification) => xml`userId="${store.get('UserID')}" notificationId="${id}"`
+const typeAndRole = ({ isAutoSubmit }: StoredNotification) => xml`notificationTypes="${isAutoSubmit}" role="Teacher"`
+
+/** Marks an unread notification as read, at the school and then here. After a failure it stays unread. */
+export async function sendNotificationReadWsRequest(notification: StoredNotification): Promise<void> {
+  if (notification.isRead) return
+  await unlessFailed(async () => {
+    await request(xml`<NotificationRead><Notification ${naming(notification)} isRead="1" ${typeAndRole(notification)}/></NotificationRead>`)
+    await storeAsRead(notification)
+  })
+}
+
+/** Deletes a notification at the school and then here. Returns true, or undefined after a failure. */
+export const iterateDeleteNotification = (notification: StoredNotification) =>
+  unlessFailed(async () => {
+    await requireNetwork(NETWORK_LOST)
+    await request(xml`<NotificationDelete><Notification ${naming(notification)} ${typeAndRole(notification)}/></NotificationDelete>`)
+    await removeNotification(notification)
+    return true
+  })
+
+/** Fetches and stores the schedule of the tapped notification. Other schedules and marks that wait stay as they are. */
+export const sendNotificationAssignWsRequest = () =>
+  unlessFailed(async () => {
+    const course = { userId: store.get('UserID'), classSectionId: store.get('ClassSectionId'), subjectId: store.get('subjectId') }
+    const type = store.get('assetTypeName')
+    const details = xml`<AssignDetails userId="${course.userId}" classSectionId="${course.classSectionId}" scheduleUserId="0"
+      subjectId="${course.subjectId}" scheduleId="${store.get('scheduleDetailId')}" type="${type}" appCode="" topicId="0"/>`
+    // The uploader may deliver these students' marks while the reply, with their older ones, is on its way.
+    const waiting = (await selectRecords<{ id: string }>(waitingStudentIds)).map(({ id }) => id)
+    const reply = await sendGeneralWebServiceRequest(xml`<getSingleAssignDetails>${details}</getSingleAssignDetails>`, { isZipRequired: 1 })
+    const content = await hndlWSResp(reply, zippedReplyOptions)
+    await storeReportReply(content, course, { extent: 'one', kind: type === 'Test' ? 'test' : 'resource' }, waiting)
+  })

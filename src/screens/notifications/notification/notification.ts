@@ -1,0 +1,109 @@
+import { store } from '../../../base/store/store'
+import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/text/messages'
+import { onlineListSync } from '../../../flows/assessments/onlineListSync'
+import type { DateRange } from '../../../flows/notifications/notificationRequests'
+import type { StoredNotification } from '../../../flows/notifications/storedNotifications'
+import { busy } from '../../../frame/lifecycle/busy'
+import { draw, page } from '../../../frame/lifecycle/page'
+import { redirect } from '../../../frame/navigation/navigation'
+import { requireNetwork } from '../../../frame/navigation/requireNetwork'
+import { startApplicationUsageTracking } from '../../../frame/usage/usage'
+import { askToConfirm, showAlert } from '../../../plugin/dialogs'
+import { networkCheck } from '../../../plugin/network'
+import { CustomMessage } from '../../../plugin/toast'
+import { notificationView } from './notification.view'
+import { NotificationPages } from './notificationPages'
+import { defaultRange, rangeProblem } from './notificationRange'
+import { openNotification } from './notificationRoutes'
+
+/** What the date fields hold. The list keeps the last range that was accepted. */
+let fields = defaultRange(Date.now())
+const pages = new NotificationPages(fields, displayPushNotification)
+const selectedIds = new Set<string>()
+
+const { syncToServer, on } = onlineListSync(async () => {
+  await requireNetwork()
+  await showRange(defaultRange(Date.now()))
+})
+
+page('notification', {
+  header: { sync: syncToServer },
+  view,
+  on,
+  async ready() {
+    store.set('redirectTo', 'notification')
+    if (!(await networkCheck())) {
+      CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+      return redirect('DashboardNew')
+    }
+    void startApplicationUsageTracking('notification.html')
+    await pages.showRange()
+  },
+})
+
+function showRange(range: DateRange): Promise<void> {
+  fields = range
+  selectedIds.clear()
+  return pages.showRange(range)
+}
+
+async function fetchNotificaitonWithinDateRange(changed: keyof DateRange): Promise<void> {
+  if (!fields.start) return showAlert('Please select start date')
+  if (!fields.end) return showAlert('Please select end date')
+  const problem = rangeProblem(fields, Date.now())
+  if (problem) {
+    setField(changed, '')
+    return showAlert(problem)
+  }
+  await busy(async () => {
+    await requireNetwork()
+    await showRange(fields)
+  })
+}
+
+function setField(which: keyof DateRange, day: string): void {
+  fields = { ...fields, [which]: day }
+  displayPushNotification()
+}
+
+function select(notifications: readonly StoredNotification[], isSelected: boolean): void {
+  for (const { id } of notifications) {
+    if (isSelected) selectedIds.add(id)
+    else selectedIds.delete(id)
+  }
+  displayPushNotification()
+}
+
+async function callWebserviceOfDeleteNotification(): Promise<void> {
+  const selected = pages.notifications.filter(({ id }) => selectedIds.has(id))
+  if (!selected.length) return showAlert('Select notifications to delete')
+  if (!(await askToConfirm('Are you sure you want to delete the notifications?'))) return
+  const areAllDeleted = await busy(() => pages.delete(selected))
+  CustomMessage(areAllDeleted ? 'Selected notifications deleted successfully' : 'Not all selected notifications could be deleted')
+}
+
+const open = (notification: StoredNotification) =>
+  busy(async () => {
+    await openNotification(notification)
+    await pages.refresh(notification)
+  })
+
+function displayPushNotification(): void {
+  draw(view())
+}
+
+function view() {
+  return notificationView({
+    list: pages,
+    fields,
+    selectedIds,
+    setField,
+    applyRange: fetchNotificaitonWithinDateRange,
+    select,
+    deleteSelected: callWebserviceOfDeleteNotification,
+    open,
+    loadMore: () => pages.loadNextPage(),
+    retry: () => busy(() => (pages.notifications.length ? pages.loadNextPage() : pages.showRange())),
+    close: () => redirect('DashboardNew'),
+  })
+}
