@@ -4,6 +4,7 @@ import { attributes, child } from '../../soap/readers'
 import { status, zip } from '../../soap/replies'
 import { id, padded, wholeNumberOrNothing } from '../../soap/values'
 import { xml } from '../../soap/xml'
+import { sentLessons } from '../../tables/lessonMetadata'
 import { teacherOf } from '../../world/find'
 import { teacherLessons } from '../../world/teacherContent'
 import type { Lesson } from '../../world/types/lessonTypes'
@@ -25,10 +26,10 @@ export default handler({ reads }, async (asked, { world }) => {
     schoolClass.subjects.flatMap(plan => plan.chapters.map(chapter => ({ schoolClass, plan, chapter }))),
   )
   for (const place of places) {
-    const { own } = teacherLessons(place.chapter)
+    const { own, shared } = teacherLessons(place.chapter)
     if (own.id === asked.LessonId) return zip(packageMeta(own, asked, []))
-    const { lesson } = place.chapter
-    if (lesson.id !== asked.LessonId) continue
+    const lesson = [...sentLessons(place.chapter), shared].find(each => each.id === asked.LessonId && each.status !== 'deleted')
+    if (!lesson) continue
     const { entries, files } = await previewedLesson(place, lesson)
     return zip(packageMeta(lesson, asked, entries), files)
   }

@@ -8,7 +8,7 @@ const keys = { UserID: 501, ChapterDropDown: 12, chapterName: '1. Heat', ClassSe
 const general = { ...ofChapter, Class: 'VII', Topics: 'Heat', Concepts: ' ', GeneralObjectives: 'English', LearningOutComes: '• A • B' }
 const task = { ...ofChapter, Day: '2', PeriodName: '3', Description: 'Stir', HomeWork: '[{"HomeworkName":"<b>Read","Url":"a.org"}]' }
 
-const texts = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)].map(({ innerText }) => innerText.trim())
+const texts = (selector: string) => [...document.querySelectorAll(selector)].map(({ textContent }) => textContent.trim())
 
 test.each([
   ['Primary', 'Chapter Plan: 1. Heat', ['Chapter', 'General Objectives'], ['Day 2', 'Day 1']],
@@ -22,7 +22,10 @@ test.each([
   expect(texts('.task dd p')).toEqual(['<b>Read', 'a.org'])
   const isHigherSecondary = classType === 'Higher Secondary'
   expect(texts('.task header p').includes('No. of Periods: 3')).toBe(isHigherSecondary)
-  expect(texts('.general dd').includes('• A\n• B')).toBe(isHigherSecondary)
+  const lines = [...document.querySelectorAll('.general dd br')].map(({ previousSibling, nextSibling }) =>
+    [previousSibling, nextSibling].map(line => line?.textContent?.trim()),
+  )
+  expect(lines).toEqual(isHigherSecondary ? [['• A', '• B']] : [])
 })
 
 test.each([

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import type { Row } from '../../../base/schema/schema'
 import { escapeXml } from '../../../base/wire/xml'
 import { setSchoolFaults, toasts } from '../../../testing/device'
-import { button, expectOpened, headings, open, openedPages, pageReady, resetDevice, tap } from '../../../testing/screen'
+import { alerts, button, expectOpened, headings, open, openedPages, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
 
 beforeEach(resetDevice)
 
@@ -111,6 +111,16 @@ test('a pre-primary table has six coloured columns', async () => {
   expect([new Set(colours).size, colours.slice(6)]).toEqual([7, ['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0)']])
 })
 
+test.each([
+  ['Pre-KG', '<span class="topic">', true],
+  ['Pre-KG', '<span>', false],
+  ['Primary', '<span class="topic">', false],
+])('in a %s class a lead in %s is highlighted: %s', async (classType, span, isHighlighted) => {
+  await openLesson({ keys: { classType }, stages: `<E0011>${escapeXml(`<p>${span}Cows</span> today</p>`)}</E0011>` })
+  const weights = [...document.querySelectorAll('.stage-description :is(p, span)')].map(each => getComputedStyle(each).fontWeight)
+  expect(weights).toEqual(['400', isHighlighted ? '600' : '400'])
+})
+
 const ALL_KINDS = [
   resource('1', { resType: 'Test' }),
   resource('2', { resType: 'Survey' }),
@@ -162,6 +172,17 @@ test.each<readonly [string, boolean, string]>([
   await expect.poll(toasts).toEqual([message])
   await pageReady()
   expect(openedPages()).toEqual([])
+})
+
+test.each([
+  ['android', ['Failed to play content, please try again later']],
+  ['ios', []],
+] as const)('on %s augmented reality is not downloaded, and ends with %j', async (platform, messages) => {
+  await openLesson({ settings: { platform }, resources: [resource('1', { AssetSubTypeCode: 'ARC-Model' })] })
+  await tap('View Asset 1')
+  await expect.poll(alerts).toEqual(messages)
+  await pageReady()
+  expect([storedKeys().AssetName, requests('LearningResources')]).toEqual(['Asset 1', []])
 })
 
 test('a download blocks the page, and its failure frees it', async () => {

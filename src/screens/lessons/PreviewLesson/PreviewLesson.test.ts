@@ -38,6 +38,14 @@ const lessonOf = (...chapters: string[]) => `<r><packageMeta><Chapters>${chapter
 const titles = () => [...document.querySelectorAll('.resource-card .title')].map(title => title.textContent)
 const FOLDER = '/storage/.QuilnRepository/.Resources/.LessonPreview/'
 
+test.each([
+  ["a chapter's second lesson", '1702015101'],
+  ['a shared lesson', '1702019251'],
+])('%s has a package too', async (_, lessonId) => {
+  await preview(lessonId)
+  expect(titles()).toContain('Handout')
+})
+
 test("lists the school's package, and the next preview removes its rows and files", async () => {
   await preview()
   expect(requests('PreviewLessons')[0]).toContain(
