@@ -37,8 +37,14 @@ type Value<Type> = Type extends `INTEGER PRIMARY KEY${string}`
         ? number | null
         : string | number | null
 
+/** Declared INTEGER, but they also hold text such as "Read", "1//2" or "1/3", which SQLite keeps as it is. */
+type ColumnWithText =
+  ['LessonResourceReportUserDetails', 'status'] | ['QuestionChoicesReview', 'Marks'] | ['AssessmentTrackSubmitted', 'ChoiceID']
+
 /** A row as `select *` gives it. */
-export type Row<T extends TableName> = { -readonly [C in keyof Columns<T>]: Value<Columns<T>[C]> }
+export type Row<T extends TableName> = {
+  -readonly [C in keyof Columns<T>]: [T, C] extends ColumnWithText ? string | number | null : Value<Columns<T>[C]>
+}
 
 export type ColumnName<T extends TableName = TableName> = T extends TableName ? keyof Row<T> & string : never
 
