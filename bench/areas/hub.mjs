@@ -30,7 +30,7 @@ export async function measure(page) {
 /** All cards come in one drawing, together with the filter. */
 async function timeToCards() {
   const begun = performance.now()
-  document.querySelector('.hub-course button').click()
+  document.querySelector('.course-bar button.main').click()
   await new Promise(drawn => {
     const look = () => document.querySelector('.hub-filter') && drawn()
     new MutationObserver(look).observe(document.body, { subtree: true, childList: true })
