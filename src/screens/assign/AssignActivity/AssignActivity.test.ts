@@ -198,8 +198,14 @@ test.each([
   await tick('Aditi Bhat')
   await assign('Assets assigned successfully')
   const stored = await selectRecords(sql`
-    select ClassSectionID, Assignment.TopicId, StartDate, UserFullName from Assignment join AssignmentReportUserDetails using (AssignmentId)`)
-  const row = { ClassSectionID: '17902', TopicId: '170101', StartDate: '2090/03/05 09:05:00', UserFullName: 'Aditi Bhat' }
+    select ClassSectionID, subjectid, Assignment.TopicId, StartDate, UserFullName from Assignment join AssignmentReportUserDetails using (AssignmentId)`)
+  const row = {
+    ClassSectionID: '17902',
+    subjectid: '1701100',
+    TopicId: '170101',
+    StartDate: '2090/03/05 09:05:00',
+    UserFullName: 'Aditi Bhat',
+  }
   expect(stored).toEqual([row, row])
   expect(requests('isDirectSchedule')).toEqual([])
   await assign('Assets already assigned')

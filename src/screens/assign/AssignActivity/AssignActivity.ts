@@ -10,6 +10,7 @@ import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { goToDesiredPreviousPage } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
+import { networkCheck } from '../../../plugin/network'
 import { CustomMessage } from '../../../plugin/toast'
 import {
   callAssignPTForIndividualAPI,
@@ -76,8 +77,9 @@ async function onDeviceReady(): Promise<void> {
   await (mode === 'placement' ? showPlacementSections() : displayGroupAndStudents(section, { isFetched: section.id === current }))
 }
 
+/** Skipped offline, where the request for the students already shows the toast. */
 async function loadAssignmentTypes(): Promise<void> {
-  if (!(await hasAssignmentTypes())) await downloadAssignmentType()
+  if (!(await hasAssignmentTypes()) && (await networkCheck())) await downloadAssignmentType()
 }
 
 async function populateSec(): Promise<Section[]> {

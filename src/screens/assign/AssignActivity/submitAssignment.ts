@@ -119,7 +119,8 @@ async function keepSchedules(content: Element, section: Section, now: number): P
   if (outcome === 'refused' || !listsStudents(content)) throw toastedFailure(notScheduled(type))
   await storeAssigned(content, {
     classSectionId: section.id,
-    subjectId: store.get('subjectId') || store.get('planClassId'),
+    // Reports name the subject by its own id. Under the plan's id, which the key may hold, the schedule would be stored twice.
+    subjectId: section.subjectId ?? '',
     topicId: storedTopicId(),
     assignedOn: formatDate(now, DATE_TIME_FRMT_SQLITE),
   }).catch(error => {
