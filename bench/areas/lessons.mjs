@@ -13,7 +13,8 @@ export async function prepare(page) {
   // The dashboard may offer its survey.
   await page.addLocatorHandler(screen.getByRole('button', { name: 'May be later' }), later => later.click())
   await screen.getByRole('button', { name: 'Science' }).click()
-  await screen.getByRole('button', { name: 'Lesson Plans' }).click()
+  // Higher secondary classes call them concept plans.
+  await screen.getByRole('button', { name: /(Lesson|Concept) Plans/ }).click()
   await screen.getByRole('button', { name: 'Preview' }).click()
   await waitForPage(page, 'LessonPreview')
 }
