@@ -1,0 +1,73 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { sql } from '../../base/sql/sql'
+import { readXml } from '../../base/wire/xml'
+import { selectRecords } from '../../database/access'
+import { fillTables, setSchoolFaults, toasts } from '../../testing/device'
+import { goOffline } from '../../testing/listPages'
+import { requests, resetDevice, setKeys } from '../../testing/screen'
+import { periodRow } from '../../testing/timetable'
+import { useDeviceTimeZone } from '../../testing/timeZone'
+import { parseXmlAndDownloadZip } from '../classes/dashboardReply'
+import { downloadMissingMonth, downloadMonth, holdsMonthOf } from './monthDownload'
+
+vi.mock('../classes/dashboardReply', { spy: true })
+useDeviceTimeZone('America/New_York')
+
+// In New York it is still January.
+const FEBRUARY = Date.parse('2024-02-01T00:30+05:30')
+const MARCH = Date.parse('2024-03-31T12:00+05:30')
+
+beforeEach(async () => {
+  await resetDevice()
+  setKeys({ UserID: 501 })
+})
+
+const storedDays = () =>
+  selectRecords(sql`select UserID, min(StartDate) as first, max(StartDate) as last from TimeTableSchedules group by UserID`)
+
+const answerWith = (content: string) =>
+  vi.mocked(parseXmlAndDownloadZip).mockResolvedValueOnce(readXml(`<ResponseData>${content}</ResponseData>`).documentElement)
+
+test("stores the school's month with its last day, weekly plan and slots", async () => {
+  await downloadMonth(FEBRUARY)
+  expect(requests('GetTimeTables')[0]).toContain('StartDate="2/1/2024 12:00 AM" EndDate="2/29/2024 12:00 AM"')
+  expect(await storedDays()).toEqual([{ UserID: '501', first: '2024/02/01', last: '2024/02/29' }])
+  expect(await selectRecords(sql`select StartTime, Endtime from TimeTableSlotType where Type = 'Lunch Hour'`)).toEqual([
+    { StartTime: '12:20:00', Endtime: '13:20:00' },
+  ])
+  expect(await selectRecords(sql`select classSectionName from TimeTableTemplate`)).toContainEqual({ classSectionName: 'VIIA' })
+})
+
+test("fetches only a month that is not held, and replaces this teacher's rows alone", async () => {
+  await fillTables({ TimeTableSchedules: [periodRow('1', '09:00:00', '09:40:00', { UserID: '502' })] })
+  for (const month of [FEBRUARY, FEBRUARY, MARCH]) await downloadMissingMonth(month)
+  expect(requests('GetTimeTables')).toHaveLength(2)
+  expect(await storedDays()).toEqual([
+    { UserID: '501', first: '2024/03/01', last: '2024/03/31' },
+    { UserID: '502', first: '2027/03/05', last: '2027/03/05' },
+  ])
+})
+
+test('an empty reply empties the timetable', async () => {
+  await downloadMonth(FEBRUARY)
+  answerWith('')
+  await downloadMonth(FEBRUARY)
+  expect(await storedDays()).toEqual([])
+})
+
+test.each([
+  ['no network', goOffline, 'No network connection please try again later'],
+  ['a broken zip', () => setSchoolFaults([{ fault: 'brokenZip', operation: 'GetTimeTables.zip' }]), ''],
+  [
+    'an unreadable slot',
+    () => answerWith('<SlotType><Slot periodid="1" from="noon" to="1:00 PM"/></SlotType>'),
+    'Failed to parse the XML.',
+  ],
+])('keeps the stored month after %s', async (_, fail, toast) => {
+  await downloadMonth(FEBRUARY)
+  await fail()
+  await downloadMonth(MARCH)
+  await expect.poll(toasts).toEqual([expect.stringContaining(toast)])
+  expect(await storedDays()).toMatchObject([{ first: '2024/02/01' }])
+  expect([holdsMonthOf(FEBRUARY), holdsMonthOf(MARCH)]).toEqual([true, false])
+})

@@ -1,0 +1,134 @@
+import { beforeEach, expect, test } from 'vitest'
+import { type StoredKey, store } from '../../../base/store/store'
+import { encryptSenData } from '../../../plugin/encryption'
+import { toasts } from '../../../testing/device'
+import { goOffline, pick, pickedEntries } from '../../../testing/listPages'
+import {
+  button,
+  expectOpened,
+  open,
+  openedPages,
+  pageReady,
+  requests,
+  resetDevice,
+  setKeys,
+  setSettings,
+  tap,
+} from '../../../testing/screen'
+import { signInTeacher } from '../../../testing/teacher'
+import { elements, textsOf } from '../../../testing/testPage'
+import { periodRow, periodStates, selectedPeriods, stopClockAt, storedMarch } from '../../../testing/timetable'
+
+beforeEach(async () => {
+  await resetDevice()
+  setSettings({ isZORVThemeRequired: false })
+})
+
+const day = storedMarch(
+  periodRow('3', '10:00:00', '10:40:00', { IsMarked: 'True', ClassSecName: 'VII-B' }),
+  periodRow('1', '00:00:00', '09:00:00'),
+  periodRow('2', '09:20:00', '10:00:00'),
+  periodRow('4', '09:20:00', '10:00:00', { UserID: '502' }),
+  periodRow('5', '09:00:00', '09:40:00', { StartDate: '2027/03/06', EndDate: '2027/03/06' }),
+)
+
+async function openAt(time: string) {
+  stopClockAt(`2027/03/05 ${time}`)
+  await open('Dashboard', day)
+}
+
+const ENDED = 'Not completed, Preview'
+
+test.each([
+  ['09:59:59', [ENDED, 'Ongoing, Take Class', 'Yet to start, Preview'], 'schedule2'],
+  ['10:00:00', [ENDED, 'Ongoing, Take Class', 'Completed, Take Class'], 'schedule2'],
+  ['10:00:01', [ENDED, ENDED, 'Completed, Take Class'], 'schedule3'],
+  ['23:57:59', [ENDED, ENDED, 'Completed, Preview'], 'schedule1'],
+  ['23:58:00', ['Yet to start, Preview'], 'schedule5'],
+])('lists the stored periods at %s', async (time, states, selected) => {
+  await openAt(time)
+  expect([periodStates(), selectedPeriods(), requests('GetTimeTables')]).toEqual([states, [selected], []])
+})
+
+test('opens the running period with its keys, and selects it again on return', async () => {
+  await openAt('10:00:00')
+  setKeys({ BackPage: 'Login' })
+  await tap(/^Take Class: VII-B/)
+  await expectOpened('TeachingConectResoursceSharing')
+  const expected = {
+    ResSharMode: 'Launch',
+    BackPage: 'Dashboard',
+    classSubName: 'VII-B |Science',
+    startEndTime: '10:00AM - 10:40AM',
+    startingDate: '5-Mar-2027',
+    LessonPlanAssetName: "A leaf's <b>kitchen",
+    subjectId: '1702100',
+    planclasid: '1702',
+    scheduleDetailId: '3',
+    lessonPlanAssetId: '170201501',
+  } satisfies Partial<Record<StoredKey, string>>
+  expect({ ...localStorage }).toMatchObject(expected)
+  await open('Dashboard')
+  expect(selectedPeriods()).toEqual(['schedule3'])
+})
+
+test('the time of the tap decides the mode, and only teaching needs the classroom', async () => {
+  setSettings({ isLiveClassRequired: true })
+  await openAt('09:30:00')
+  await tap(/^Take Class/)
+  await expect.poll(toasts).toContain('Not connected to server please to try to Launch the Class after some time')
+  expect(openedPages()).toEqual([])
+  stopClockAt('2027/03/05 10:00:01')
+  await tap(/^Take Class/)
+  await expectOpened('TeachingConectResoursceSharing')
+  expect(store.get('ResSharMode')).toBe('Preview')
+})
+
+test('offline it shows the stored day, but opens no period', async () => {
+  goOffline()
+  await openAt('09:30:00')
+  await expect.poll(toasts).toContain('No network connection please try again later')
+  await expect.element(button('GO')).toBeDisabled()
+  await tap(/^Take Class/)
+  await expect.poll(toasts).toContain('Network is not available, please try to Launch/Preview the Class after some time')
+  expect(openedPages()).toEqual([])
+})
+
+test.each(['Dashboard', 'DashboardNew'] as const)('%s downloads a new month', async name => {
+  stopClockAt('2027/04/01 10:00:00')
+  await open(name, day)
+  expect(store.get('timetableMonth')).toBe('501 2027/04')
+})
+
+test.each([
+  [true, 4],
+  [false, 3],
+])('a first visit fetches the classes, and GO their work; lab activities %s', async (isLabactivityRequired, tabCount) => {
+  await open('Dashboard', { keys: { UserID: 501 }, settings: { isLabactivityRequired } })
+  expect(textsOf('#classTeacher')).toEqual(['Class Teacher | VII-A'])
+  await pick('Class', 'VII-A')
+  await tap('GO')
+  await expect.poll(toasts).toContain('Please Select Subject')
+  await pick('Subject', 'Mathematics')
+  await tap('GO')
+  await expect.poll(() => elements('.work-card').length).toBeGreaterThan(0)
+  expect(elements('[role=tab]')).toHaveLength(tabCount)
+
+  // Cards that stay on the screen still open with their own subject's plan.
+  await pick('Subject', 'Science')
+  elements('.work-card button')[0]?.click()
+  await expectOpened('ManageTestScheduleUser')
+  expect([store.get('planclasid'), store.get('SubjectName')]).toEqual(['1701', 'Mathematics'])
+})
+
+test('Sync keeps the chosen class, and downloads the month even without a subject', async () => {
+  await signInTeacher()
+  const [Password = ''] = await encryptSenData(['teacher'])
+  await open('Dashboard', { keys: { UserID: 501, loginName: 'teacher', Password } })
+  await pick('Class', 'VII-B')
+  await tap('Menu')
+  await tap('Sync')
+  await expect.poll(() => store.get('dashboardSyncClicked')).toBe('1')
+  await pageReady()
+  expect([requests('<Subjects>').length, requests('GetTimeTables').length, pickedEntries()]).toEqual([2, 2, ['VII-B', 'Subject']])
+})
