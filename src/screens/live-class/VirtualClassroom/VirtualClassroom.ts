@@ -3,7 +3,7 @@ import { ERROR_NETWORK_NOT_AVAILABLE, NETWORK_LOST } from '../../../base/text/me
 import { fieldsAt, instantOf } from '../../../base/time/fieldTimes'
 import { startOfSchoolDay } from '../../../base/time/schoolTime'
 import { daysToMillis } from '../../../base/time/times'
-import { onlineListSync } from '../../../flows/assessments/onlineListSync'
+import { onlineListSync } from '../../../flows/sync/onlineListSync'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { goBackInHistory, redirect } from '../../../frame/navigation/navigation'

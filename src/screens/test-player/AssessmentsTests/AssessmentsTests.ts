@@ -1,5 +1,5 @@
 import { store } from '../../../base/store/store'
-import { onlineListSync } from '../../../flows/assessments/onlineListSync'
+import { onlineListSync } from '../../../flows/sync/onlineListSync'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { redirect } from '../../../frame/navigation/navigation'

@@ -1,5 +1,5 @@
 import { busy } from '../../frame/lifecycle/busy'
-import { synchronisation } from '../sync/synchronisation'
+import { synchronisation } from './synchronisation'
 
 /** "Sync" for a list that comes from the server: reloads the list and, if that succeeds, synchronises everything. */
 export function onlineListSync(reloadList: () => Promise<void>) {
