@@ -2,7 +2,7 @@ import type { ZipContent } from '../zips'
 import { Xml, xml } from './xml'
 
 /** A method's result: inline XML, or the content of a zip that the result refers to. */
-export type Reply = Xml | { zip: ZipContent }
+export type Reply = Xml | { zip: ZipContent; statuses?: Xml }
 
 export const status = (code: string, message: string) => xml`<StatusCode>${code}</StatusCode><StatusMessage>${message}</StatusMessage>`
 
@@ -22,11 +22,15 @@ export function jsonOrZip(value: unknown): Reply {
 const LONG = 10_000
 
 /** A reply whose document is in a zip, together with the files that it references. */
-export const zip = (document: Xml, files: ZipContent = {}): Reply => ({
+export const zip = (document: Xml, files: ZipContent = {}): { zip: ZipContent } => ({
   zip: { 'ResponseData.xml': xml`<ResponseData>${document}</ResponseData>`.text, ...files },
 })
 
-export const zipReply = ({ path, size }: { path: string; size: number }) => success(1, xml`<ZipFile>${path}</ZipFile>${zipSize(size)}`)
+/** A zipped reply that has these statuses in place of the usual one. */
+export const zipWithStatuses = (document: Xml, statuses: Xml): Reply => ({ ...zip(document), statuses })
+
+export const zipReply = ({ path, size }: { path: string; size: number }, statuses?: Xml) =>
+  statuses ? xml`${statuses}<ZipFile>${path}</ZipFile>` : success(1, xml`<ZipFile>${path}</ZipFile>${zipSize(size)}`)
 
 /** The answer names a package of the pre-packaged folder. */
 export const prePackaged = (location: Xml, size: number) => xml`${inline(location)}${zipSize(size)}`

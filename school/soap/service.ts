@@ -40,7 +40,7 @@ function checkHeaders({ headers }: Request, { method }: Call): void {
 async function resultOf(call: Call, handle: Handler, school: School): Promise<Xml> {
   const { method, name } = call
   const reply = await handle(call, school)
-  const result = reply instanceof Xml ? reply : zipReply(await keepZip(school.zips, basename(name), reply.zip))
+  const result = reply instanceof Xml ? reply : zipReply(await keepZip(school.zips, basename(name), reply.zip), reply.statuses)
   return xml`<${method}Response xmlns="${SERVICES}"><${method}Result>${result}</${method}Result></${method}Response>`
 }
 

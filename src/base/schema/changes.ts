@@ -102,4 +102,11 @@ export const changes = [
   ['offlineCourseCompletion'],
   ['TestReportUserDetails', 'RemarksWaiting', 'INTEGER DEFAULT 0'],
   ['PeriodStages'],
+  ['Alerts'],
+  ['TaskToDo'],
+  ['Notification', 'NType', 'INTEGER'],
+  ['Notification', 'Nheading', 'TEXT'],
+  ['Notification', 'Ndetails', 'TEXT'],
+  ['Notification', 'NRead', 'INTEGER'],
+  ['Notification', 'NDateTime', 'TEXT'],
 ] as const satisfies readonly Change[]

@@ -102,6 +102,35 @@ export const timetableTables = {
     },
     unique: ['UserId'],
   },
+  /** An alert of the older header. */
+  Alerts: {
+    columns: {
+      Id: 'INTEGER PRIMARY KEY',
+      UserId: 'INTEGER',
+      AType: 'INTEGER',
+      Aheading: 'TEXT',
+      AlertDetails: 'TEXT',
+      AStartDate: 'TEXT',
+      AEndDate: 'TEXT',
+      NARead: 'INTEGER',
+      ARetrieveDate: 'TEXT',
+    },
+  },
+  /** A task of the older header. */
+  TaskToDo: {
+    columns: {
+      Id: 'INTEGER PRIMARY KEY',
+      UserId: 'TEXT',
+      TaskHeading: 'TEXT',
+      TStartDate: 'TEXT',
+      TEndDate: 'TEXT',
+      TaskDescription: 'TEXT',
+      TaskType: 'TEXT',
+      TRead: 'TEXT',
+      TTDRetrieveDate: 'TEXT',
+      SyncToCalendar: 'TEXT',
+    },
+  },
   /** A task on the teacher's list. */
   CommonNotifications: {
     columns: {

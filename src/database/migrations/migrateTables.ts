@@ -16,6 +16,7 @@ import { alterTableMigration62to63 } from './alterTableMigration62to63'
 import { alterTableMigration63to64 } from './alterTableMigration63to64'
 import { alterTableMigration68to69 } from './alterTableMigration68to69'
 import { alterTableMigration69to70 } from './alterTableMigration69to70'
+import { alterTableMigration70to71 } from './alterTableMigration70to71'
 import type { Migration } from './migration'
 import { version60releaseErrorCorrection } from './version60releaseErrorCorrection'
 
@@ -34,6 +35,7 @@ const migrations: readonly Migration[] = [
   alterTableMigration63to64,
   alterTableMigration68to69,
   alterTableMigration69to70,
+  alterTableMigration70to71,
 ]
 
 /**

@@ -34,7 +34,7 @@ const withId = (id: string) => sql`${ofTeacher()} and NotificationId = ${id}`
 
 /** Returns the notifications with these ids, or all, in the order in which they were first stored. */
 export async function selectNotifications(ids?: readonly string[]): Promise<StoredNotification[]> {
-  const wanted = ids ? sql`NotificationId in (${ids})` : sql`true`
+  const wanted = ids ? sql`NotificationId in (${ids})` : sql`NotificationId is not null`
   const rows = await selectRecords<Row<'Notification'>>(sql`select * from Notification where ${ofTeacher()} and ${wanted} order by Id`)
   return rows.map(notificationFrom)
 }

@@ -11,4 +11,8 @@ export interface NotificationKeys {
   meetingId: string
   /** "False" until the meeting is reported as held. */
   isMarked: string
+
+  // When the older header last asked for updates
+  alertDateTimeInvokeWebservice: string
+  taskToDodateTimeInvokeWebservice: string
 }
