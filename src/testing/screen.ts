@@ -79,6 +79,12 @@ export const button = (name: string | RegExp) => page.getByRole('button', { name
 export const field = (label: string) => page.getByLabelText(label, { exact: true })
 export const tap = (name: string | RegExp) => button(name).click()
 
+/** Taps an entry of the slide menu. */
+export async function tapInMenu(name: string): Promise<void> {
+  await tap('Menu')
+  await tap(name)
+}
+
 export const headings = () => [...document.querySelectorAll('#mainpage :is(h1, h2, h3)')].map(heading => heading.textContent.trim())
 export const alerts = () => spies.alert.mock.calls.map(([[message]]) => message)
 export const openedPages = () => spies.openPage.mock.calls.map(([[address]]) => address)

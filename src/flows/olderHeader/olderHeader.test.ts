@@ -3,13 +3,15 @@ import { beforeEach, expect, test } from 'vitest'
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
-import { emptyDevice, fillTables } from '../../testing/device'
+import { fillTables, toasts } from '../../testing/device'
+import { resetDevice, spies } from '../../testing/screen'
 import { headerBubble } from './headerBubbles'
+import { HeaderRefresh } from './headerRefresh'
 import { convertAppHeaderDateTimeFormat } from './headerRows'
 import { callAppHeaderWebService } from './headerUpdates'
 
 beforeEach(async () => {
-  await emptyDevice()
+  await resetDevice()
   store.set('UserID', '501')
 })
 
@@ -20,6 +22,31 @@ test('stores the three sections, and nothing twice that it says it holds', async
   expect(await selectRecords(sql`select * from Notification`)).toMatchObject([{ Nheading: "Today's test", NRead: 0, NDateTime: date }])
   expect(await selectRecords(sql`select * from Alerts`)).toMatchObject([{ UserId: 501, AType: 2, NARead: 1, AEndDate: date }])
   expect(await selectRecords(sql`select * from TaskToDo`)).toMatchObject([{ TaskType: '3', TRead: '0', TStartDate: date }])
+})
+
+test.each([
+  [['E007', 'E007', 'E007'], 'UserId is empty'],
+  [['E006', 'E001', 'E006'], 'Invalid Xml'],
+  [['S001', '', 'S001'], 'Failed to parse the XML.'],
+])('reports the statuses %j', async ([notifications, alerts, tasks], message) => {
+  const statuses = Object.entries({ Notification: notifications, Alert: alerts, TaskToDo: tasks })
+  const response = `<Envelope>${statuses.map(([section, code]) => `<${section}StatusCode>${code}</${section}StatusCode>`).join('')}</Envelope>`
+  spies.send.mockResolvedValueOnce({ responseCode: 200, response })
+  await expect(callAppHeaderWebService('501', '', '', '')).rejects.toThrow()
+  expect(toasts().at(-1)).toContain(message)
+})
+
+test.each<[string, (refresh: HeaderRefresh) => unknown, number[], number[]]>([
+  ['the server', refresh => refresh.wsToDisplayAll(), [1, 0], [1, 2, 3]],
+  ['the stored rows', refresh => refresh.assignPopupsToAllHeaders(), [2, 1], [1, 2, 3]],
+  ['the notifications', refresh => refresh.displaySpecifiedHeaders(1), [3, 1], [1, 2, 3]],
+  ['the alerts', refresh => refresh.displaySpecifiedHeaders(2), [3, 2], [2]],
+  ['an unknown button', refresh => refresh.displaySpecifiedHeaders(4), [3, 4], []],
+])('a refresh of %s runs its count steps and sends nothing', async (_, start, modes, steps) => {
+  const counted: number[] = []
+  const refresh = new HeaderRefresh(header => counted.push(header))
+  await start(refresh)
+  expect([[refresh.operationMode, refresh.updationMode], counted, spies.send.mock.calls]).toEqual([modes, steps, []])
 })
 
 test('"Read" marks its row and opens the page', async () => {
@@ -36,7 +63,7 @@ test('"Read" marks its row and opens the page', async () => {
     box,
   )
   const buttons = [...box.querySelectorAll('button')]
-  expect(box.querySelector('.bubble')?.textContent).toBe('01')
+  expect(box.querySelector('#bubble')?.textContent).toBe('01')
   expect(buttons.map(({ textContent }) => textContent)).toEqual(['<b>Late</b>', 'Read', 'View All'])
   buttons[1]?.click()
   await expect.poll(() => opened).toEqual(['alert'])

@@ -1,7 +1,9 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { services } from '../../../device/services'
 import { setSchoolFaults, toasts } from '../../../testing/device'
-import { button, field, headings, open, pageReady, requests, resetDevice, spies, tap } from '../../../testing/screen'
+import { goOffline } from '../../../testing/listPages'
+import { button, field, headings, open, pageReady, requests, resetDevice, spies, tap, tapInMenu } from '../../../testing/screen'
 
 beforeEach(async () => {
   await resetDevice()
@@ -95,4 +97,20 @@ test('says that a meeting without an address cannot be opened', async () => {
   await tapAndWait('Start')
   await expect.poll(toasts).toEqual(['This meeting cannot be opened.'])
   expect(requests('<VirtualClass ')).toEqual([])
+})
+
+test('offline it keeps the day and starts no meeting', async () => {
+  const network = goOffline()
+  await tapAndWait('Next day')
+  await button('Start').first().click()
+  await pageReady()
+  network.mockRestore()
+  expect([day(), toasts().at(-1), spies.openWindow.mock.calls]).toEqual(['Today', 'No network connection please try again later', []])
+})
+
+test('"Sync" reloads the day and then synchronises', async () => {
+  const startSync = vi.spyOn(services.Downloader, 'Sync').mockResolvedValue()
+  await tapInMenu('Sync')
+  await expect.poll(() => startSync.mock.calls).toEqual([[[['All']]]])
+  expect(requests('GetVirtualClassRoomDetails')).toHaveLength(2)
 })

@@ -6,7 +6,9 @@ import { fieldsAt } from '../../../base/time/fieldTimes'
 import { daysToMillis } from '../../../base/time/times'
 import { xml } from '../../../base/wire/xml'
 import { selectRecords } from '../../../database/access'
+import { services } from '../../../device/services'
 import { setSchoolFaults, toasts } from '../../../testing/device'
+import { goOffline } from '../../../testing/listPages'
 import {
   alerts,
   expectOpened,
@@ -19,6 +21,7 @@ import {
   resetDevice,
   spies,
   tap,
+  tapInMenu,
 } from '../../../testing/screen'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 
@@ -100,6 +103,31 @@ describe('pages', () => {
     const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
     await openList().finally(() => isOnline.mockRestore())
     expect([openedPages(), toasts()]).toEqual([['DashboardNew'], ['No network connection please try again later']])
+  })
+
+  test('neither opens nor deletes after the network has gone', async () => {
+    await openList()
+    const before = listed()
+    const network = goOffline()
+    await page.getByText("Parents' evening on Friday").click()
+    await expect.poll(toasts).toContain('No network connection please try again later')
+    await deleteNamed("Parents' evening")
+    network.mockRestore()
+    expect([toasts().at(-1), listed(), openedPages()]).toEqual(['Not all selected notifications could be deleted', before, []])
+  })
+
+  test('"Sync" reloads the first page and then synchronises', async () => {
+    const startSync = vi.spyOn(services.Downloader, 'Sync').mockResolvedValue()
+    await openList()
+    await tapInMenu('Sync')
+    await expect.poll(() => startSync.mock.calls).toEqual([[[['All']]]])
+    expect(askedPages()).toEqual(['1 of 10', '1 of 10'])
+  })
+
+  test('explains its signs', async () => {
+    await openList()
+    await tap('Legend')
+    await expect.element(page.getByRole('dialog')).toHaveTextContent(/User.*System/is)
   })
 })
 
