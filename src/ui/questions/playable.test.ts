@@ -80,6 +80,7 @@ test.each([
   ['no pair', samples.match, {}, ['next']],
   ['items moved away and back', samples.sequence, { 0: '1', 1: '2', 2: '3' }, ['link']],
   ['another order', samples.sequence, { 0: '2', 1: '1', 2: '3' }, ['next', 'link']],
+  ['ten items that were never moved', question(180, Array(10).fill({})), {}, ['link']],
   ['no list chosen', samples.listsOnPicture, {}, []],
   ['one list chosen', samples.listsOnPicture, { 1: 'root' }, ['next', 'link']],
   ['no label', samples.labelsOnPicture, {}, ['next', 'link']],

@@ -25,10 +25,7 @@ export const sequence: Kind<Question> = {
     return [{ choiceId: last.id, choiceIdent, responseText, marks: score(question, answer).toFixed(2) }]
   },
 
-  isAttempted(question, answer) {
-    const keys = inShownOrder(question, answer).map(({ key }) => Number.parseInt(key, 10))
-    return keys.toSorted((a, b) => a - b).join() !== keys.join()
-  },
+  isAttempted: (question, answer) => inShownOrder(question, answer).some((item, position) => item !== question.choices[position]),
 
   movesThatNeedAnswer: ({ choices }) => (choices.length > 1 ? ['next'] : []),
   score,
