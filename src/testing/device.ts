@@ -4,16 +4,16 @@ import { rowInsertion } from '../base/sql/insertion'
 import { name, sql } from '../base/sql/sql'
 import { store } from '../base/store/store'
 import { prepareTables } from '../database/tables'
-import { connect } from '../device/shell/bridge'
 import { registerScreen } from '../device/shell/screenFrames'
 import { storage } from '../device/storage/storage'
 import { transaction } from '../plugin/SQLite'
+import { trackingBridge } from './pendingCalls'
 
 /** Starts an isolated device for one test file, with real SQLite and real file storage. */
 export function startTestDevice(settings: Partial<Settings> = {}): void {
   localStorage.setItem('device.settings', JSON.stringify({ ...defaultSettings, ...schoolSettings, ...settings }))
   storage.folder = `test-${crypto.randomUUID()}`
-  window.device = { connect, pageFor: registerScreen }
+  window.device = { connect: trackingBridge, pageFor: registerScreen }
 }
 
 /** Resets the device to its first start: no rows, no keys and an empty page. */

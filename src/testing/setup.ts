@@ -1,5 +1,6 @@
 import { afterEach } from 'vitest'
 import { startTestDevice } from './device'
+import { finishPendingCalls } from './pendingCalls'
 
 // Runs first, because many modules read the settings when they load.
 startTestDevice()
@@ -9,6 +10,8 @@ await cookieStore.delete('school-visitor')
 
 // Lit skips the warnings that it finds in this set.
 Object.assign(globalThis, { litIssuedWarnings: new Set(['dev-mode']) })
+
+afterEach(finishPendingCalls)
 
 // The school is quiet during tests, but its log often explains a failure.
 afterEach(async ({ task }) => {
