@@ -22,6 +22,7 @@ export default defineConfig({
   },
   webServer: {
     command: 'npx vite preview --bypass-lock',
+    cwd: import.meta.dirname,
     env: { PORT: String(port), SCHOOL_QUIET: '1' },
     port,
     reuseExistingServer: false,

@@ -9,7 +9,7 @@ import { busy, showBusyMessage } from './frame/lifecycle/busy'
 import { draw, setDefaultHandlers } from './frame/lifecycle/page'
 import { preloadHomePage } from './frame/lifecycle/preloadHomePage'
 import { currentPage, setCurrentAddress } from './frame/navigation/currentPage'
-import { goBackInHistory } from './frame/navigation/navigation'
+import { redirect } from './frame/navigation/navigation'
 import { waitForPageAddress } from './plugin/bridge'
 import { type Notice, notice } from './ui/notices/notice'
 
@@ -33,8 +33,7 @@ function openPage(address: PageAddress): void {
   endPreload(name)
   const load = pages[name]
   if (load) load().catch(showLoadFailure)
-  else
-    show({ title: 'Not here yet', text: 'This part of the app comes with one of the next versions.', actions: { Back: goBackInHistory } })
+  else show({ title: 'Page not found', text: 'The app has no such page.', actions: { Home: () => redirect('DashboardNew') } })
 }
 
 function showLoadFailure(): void {

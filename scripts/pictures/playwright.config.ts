@@ -1,0 +1,9 @@
+// `npm run pictures` draws the README's pictures and the app's icons anew, with the steps of the journeys.
+import { defineConfig } from '@playwright/test'
+import journeys from '../../playwright.config'
+
+export default defineConfig(journeys, {
+  testDir: '.',
+  outputDir: '../../test-results',
+  use: { viewport: { width: 390, height: 760 }, deviceScaleFactor: 1.5 },
+})
