@@ -15,7 +15,9 @@ export function trackingBridge(screen: Window): Bridge {
   const bridge = connect(screen)
   return {
     exec(success, failure, service, action, args) {
-      const call = new Promise<Parameters<typeof success>[0]>((resolve, reject) => bridge.exec(resolve, reject, service, action, args))
+      const call: Promise<unknown> = new Promise<Parameters<typeof success>[0]>((resolve, reject) =>
+        bridge.exec(resolve, reject, service, action, args),
+      )
         .then(success, failure)
         .then(() => pending.delete(call))
       pending.add(call)
