@@ -62,6 +62,13 @@ test.each([
   expect(await ask(body, 'GetYears', headers)).toEqual({ status: log.length ? 400 : 200, log })
 })
 
+test.each([
+  ['takes it without Time', good.replace(/<tem:Time>.*<\/tem:Time>/, ''), []],
+  ['refuses Time', good, [expect.stringContaining('Body is to hold a method and no Time')]],
+])('of a usual method with the older headers, %s', async (_, body, log) => {
+  expect(await ask(body, 'GetData', older('GetData'))).toEqual({ status: log.length ? 400 : 200, log })
+})
+
 test('an older method may have a wrapper of its own', () => {
   const usual = envelope('GetStudentSummaryReport', '<tem:XmlInputText><![CDATA[<XmlData><SummaryReport/></XmlData>]]></tem:XmlInputText>')
   expect(readCall(usual.replaceAll('GetDataRequest', 'StudentSummaryReportRequest')).name).toBe('GetStudentSummaryReport/SummaryReport')

@@ -23,10 +23,13 @@ export interface Call {
   isZipRequired?: string
 }
 
-export function readCall(envelope: string): Call {
-  const action = actionOf(readXml(envelope, 'The envelope'))
+/** Reads a call. One that a page posts with the older headers has no Time and may omit its wrapper, unless it is of `olderMethods`. */
+export function readCall(envelope: string, hasOlderHeaders = false): Call {
+  const { action, time } = bodyOf(readXml(envelope, 'The envelope'))
   const method = action.localName
-  const parameters = parametersOf(action)
+  const isUntimed = hasOlderHeaders && !(method in olderMethods)
+  if (isUntimed === Boolean(time)) throw new Refusal(`Body is to hold a method and ${isUntimed ? 'no ' : ''}Time`)
+  const parameters = isUntimed && action.firstElementChild?.localName !== 'GetDataRequest' ? action : parametersOf(action)
   const [input, ...others] = childrenOf(parameters)
   if (input?.localName !== 'XmlInputText') return { method, name: method, content: parameters }
   if (others.length) throw new Refusal('XmlInputText is to be the only parameter')
@@ -34,8 +37,8 @@ export function readCall(envelope: string): Call {
   return { method, name: `${method}/${name}`, ...document }
 }
 
-/** Validates the envelope and returns the method's element. */
-function actionOf(envelope: Element): Element {
+/** Validates the envelope and returns the elements of its body. */
+function bodyOf(envelope: Element): { action: Element; time?: Element } {
   if (envelope.localName !== 'Envelope' || envelope.namespaceURI !== SOAP) throw new Refusal('The request is no SOAP 1.2 envelope')
   const [header, body, ...strangers] = childrenOf(envelope)
   if (header?.localName !== 'Header' || body?.localName !== 'Body' || strangers.length) {
@@ -43,16 +46,18 @@ function actionOf(envelope: Element): Element {
   }
   nothing(header)
   const [action, time, ...others] = childrenOf(body, SERVICES)
-  if (!action || time?.localName !== 'Time' || others.length) throw new Refusal('Body is to hold a method and Time')
-  text(deviceTime)(time)
-  return action
+  if (!action || (time && time.localName !== 'Time') || others.length) throw new Refusal('Body is to hold a method and Time')
+  if (time) text(deviceTime)(time)
+  return { action, time }
 }
 
 function parametersOf(action: Element): Element {
   const { wrapper: name } = olderMethods[action.localName] ?? { wrapper: 'GetDataRequest' }
   if (!name || action.localName === 'UploadTestXML') return action
   const [wrapper, ...behind] = childrenOf(action)
-  if (wrapper?.localName !== name) throw new Refusal(`${action.localName} is to hold ${name}`)
+  // The tracking reports name the wrapper after the method.
+  if (!wrapper || ![name, `${action.localName}Request`].includes(wrapper.localName))
+    throw new Refusal(`${action.localName} is to hold ${name}`)
   const stranger = behind.find(({ localName }) => localName !== 'ZipFile')
   if (stranger) throw new Refusal(`${stranger.localName} stands outside ${name}`)
   // The platform accepts a zip's path inside or after the wrapper.

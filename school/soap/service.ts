@@ -16,7 +16,7 @@ interface Service {
 
 export async function answerCall(request: Request, { handlers, school, faults }: Service): Promise<Response> {
   try {
-    const call = readCall(await request.text())
+    const call = readCall(await request.text(), request.headers.has('SOAPAction'))
     checkHeaders(request, call)
     const handle = handlers[`./${call.name}.ts`]
     if (!handle) throw new Refusal(`There is no request ${call.name}`)
@@ -30,7 +30,7 @@ export async function answerCall(request: Request, { handlers, school, faults }:
 
 function checkHeaders({ headers }: Request, { method }: Call): void {
   const type = headers.get('Content-Type') ?? ''
-  const isOlder = method in olderMethods
+  const isOlder = method in olderMethods || headers.has('SOAPAction')
   const wanted = isOlder ? 'text/xml' : 'application/soap+xml'
   if (!type.startsWith(`${wanted};`)) throw new Refusal(`Content-Type of ${method} is to be ${wanted}`)
   const action = isOlder ? headers.get('SOAPAction') : /action="(.*?)"/.exec(type)?.[1]

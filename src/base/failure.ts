@@ -2,3 +2,5 @@
 export class ShownFailure extends Error {
   override name = 'ShownFailure'
 }
+
+export const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error))

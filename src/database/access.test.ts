@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ShownFailure } from '../base/failure'
+import { log } from '../base/log'
 import { sql } from '../base/sql/sql'
 import { fillTables, startTestDevice } from '../testing/device'
 import {
@@ -107,6 +108,15 @@ test.each([
   await expect(call()).rejects.toThrow(ShownFailure)
   expect(toast()).toMatch(new RegExp(`^Failed to ${verb} the record\\(s\\) to the table.\nERROR CODE: \\d+\nERROR MESSAGE: ${message}$`))
   expect(await groups()).toEqual([{ GroupId: 1, GroupName: 'a' }])
+})
+
+test('a failure goes to the log as one line, which stores nothing', async () => {
+  const logged = vi.spyOn(log, 'error')
+  await expect(selectRecords(sql`select * from Nowhere`)).rejects.toThrow(ShownFailure)
+  expect(logged).toHaveBeenCalledExactlyOnceWith(
+    expect.stringMatching(/^Failed to select .*table.ERROR CODE: 1 {2}ERROR MESSAGE: no such table/),
+  )
+  expect(await selectRecords(sql`select * from Log`)).toEqual([])
 })
 
 test('an insert that fails waits until the teacher has read why', async () => {

@@ -1,6 +1,7 @@
 import { ShownFailure } from '../base/failure'
+import { log } from '../base/log'
 import { DatabaseError } from '../base/sql/databaseAnswer'
-import { databaseFailureText, failureText } from '../base/text/messages'
+import { databaseFailureLogLine, databaseFailureText, failureLogLine, failureText } from '../base/text/messages'
 import { CustomMessage } from '../plugin/toast'
 
 /** Runs database work. On a `DatabaseError` it shows the message (as a toast by default) and throws a `ShownFailure`. */
@@ -13,8 +14,13 @@ export async function withErrorToast<T>(
     return await work()
   } catch (error) {
     if (!(error instanceof DatabaseError)) throw error
-    if (error.code === undefined) CustomMessage(failureText(message, error.message))
-    else await notify(databaseFailureText(message, error.code, error.message))
+    if (error.code === undefined) {
+      log.error(failureLogLine(message, error.message))
+      CustomMessage(failureText(message, error.message))
+    } else {
+      log.error(databaseFailureLogLine(message, error.code, error.message))
+      await notify(databaseFailureText(message, error.code, error.message))
+    }
     throw new ShownFailure(error.message)
   }
 }

@@ -4,6 +4,7 @@ import { checkFileOrFolderExistance } from './contentRepository'
 interface Files {
   /** Deletes a downloaded zip; refuses any other file. Succeeds if the zip does not exist. */
   deleteDownload(args: [address: string]): Promise<void>
+  appendLogLine(args: [line: string]): Promise<void>
   listReplyFolders(args: []): Promise<string[]>
   deleteReplyFolder(args: [name: string]): Promise<void>
 }
@@ -24,3 +25,6 @@ export const listReplyFolders = () => native('Files', 'listReplyFolders', [])
 export const deleteReplyFolder = (name: string) => native('Files', 'deleteReplyFolder', [name])
 
 export const IsFileExists = async (path: string) => (await checkFileOrFolderExistance([path])) === 'Exist'
+
+/** Appends a line to "write.txt" at the root of the device's storage. Failures are ignored. */
+export const writeFileToSDCard = (line: string) => native('Files', 'appendLogLine', [line]).catch(() => {})

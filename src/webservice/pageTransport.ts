@@ -1,4 +1,7 @@
+import { messageOf } from '../base/failure'
+import { log } from '../base/log'
 import { COURSE_MANIFEST_SERVICE_URL } from '../base/settings/configuration'
+import { ERROR_XHR_REQUEST_FAILED, failureLogLine } from '../base/text/messages'
 import { soapAction } from '../base/wire/envelope'
 import type { TransportResult } from '../base/wire/reply'
 import { reachableAddress } from '../base/wire/serverAddress'
@@ -14,10 +17,9 @@ export async function postFromPage(method: string, envelope: string): Promise<Tr
   const signal = AbortSignal.timeout(TIMEOUT_MS)
   try {
     const reply = await fetch(reachableAddress(COURSE_MANIFEST_SERVICE_URL), { method: 'POST', headers, body: envelope, signal })
-    // These services escape once more than the others.
-    return { responseCode: reply.status, response: (await reply.text()).replaceAll('&amp;', '&') }
+    return { responseCode: reply.status, response: await reply.text() }
   } catch (error) {
-    console.info('A request found no connection:', error)
+    log.error(failureLogLine(ERROR_XHR_REQUEST_FAILED, messageOf(error)))
     return { responseCode: 0, response: '' }
   }
 }

@@ -12,14 +12,15 @@ export interface Parameter {
 
 /**
  * Builds the SOAP envelope. The platform is strict about whitespace: one space before the wrapper, none elsewhere. `now`
- * is the device's time, from which the platform derives its clock offset. An empty `wrapper` omits the element around the
- * parameters.
+ * is the device's time, from which the platform derives its clock offset; the oldest requests have none. An empty `wrapper`
+ * omits the element around the parameters.
  */
-export function soapEnvelope(method: string, parameters: readonly Parameter[], now: Date, wrapper = 'GetDataRequest'): string {
+export function soapEnvelope(method: string, parameters: readonly Parameter[], now: Date | undefined, wrapper = 'GetDataRequest'): string {
   const namespace = readSettings().serviceNamespace
   const request = parameters.map(({ name, value, hasSpaceBefore }) => xml`${hasSpaceBefore ? ' ' : ''}${element(name, value)}`)
   const action = element(method, wrapper ? new Xml(` ${element(wrapper, request)}`) : request)
-  return xml`<soap:Envelope xmlns:soap="${SOAP_NAMESPACE}" xmlns:tem="${namespace}"><soap:Header/><soap:Body>${action}${element('Time', xml`${timeText(now)}`)}</soap:Body></soap:Envelope>`
+  const time = now ? element('Time', xml`${timeText(now)}`) : []
+  return xml`<soap:Envelope xmlns:soap="${SOAP_NAMESPACE}" xmlns:tem="${namespace}"><soap:Header/><soap:Body>${action}${time}</soap:Body></soap:Envelope>`
     .text
 }
 

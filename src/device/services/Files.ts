@@ -1,6 +1,7 @@
 import { joinPath, pathSegments } from '../../base/files/devicePath'
 import { DOWNLOAD_PATH } from '../../base/files/paths'
 import type { Services } from '../../plugin/services'
+import { appendLogLine } from '../files/logFile'
 import { deleteReplyFolder, listReplyFolders } from '../files/replyFolders'
 import { storageRoot } from '../files/storagePaths'
 import { deleteStored } from '../files/storedFiles'
@@ -12,6 +13,7 @@ export const Files: Services['Files'] = {
     if (!path.startsWith(storageRoot() + DOWNLOAD_PATH)) throw new Error(`Not a downloaded zip: ${path}`)
     await deleteStored(path)
   },
+  appendLogLine: ([line]) => appendLogLine(line),
   listReplyFolders,
   deleteReplyFolder: ([name]) => deleteReplyFolder(name),
 }

@@ -46,6 +46,12 @@ test('knows the teacher from then on, and keeps no secret readable', async () =>
   expect(openPage).toHaveBeenCalledExactlyOnceWith(['DownloadPreloadedContents'])
 })
 
+test('writes the time of the reply to the timing log', async () => {
+  const append = vi.spyOn(services.Files, 'appendLogLine')
+  await signIn('teacher', 'teacher')
+  expect(append).toHaveBeenCalledExactlyOnceWith([expect.stringMatching(/^login-wsresp -- Execution time: \d+$/)])
+})
+
 test.each([
   ['nobody', 'teacher', { focus: 'loginName', clearsPassword: true }],
   ['teacher', `"/><user password='&amp;`, { focus: 'password', clearsPassword: true }],

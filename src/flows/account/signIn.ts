@@ -21,6 +21,7 @@ import { redirect } from '../../frame/navigation/navigation'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
 import { alertedFailure } from '../../plugin/dialogs'
 import { uploadAllWaitingMarks } from '../../plugin/reviewUploader'
+import { calcTimeTaken } from '../../plugin/timingLog'
 import { CustomMessage, toastedFailure } from '../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp } from '../../webservice/zip'
@@ -64,7 +65,9 @@ export async function signIn(loginName: string, password: string): Promise<void>
 }
 
 async function fetchUserPackage(loginName: string, password: string): Promise<Element> {
+  const start = Date.now()
   const reply = await requestUserPackage(loginName, password)
+  calcTimeTaken('login-wsresp', start)
   const { statusCode, statusMessage, zipFile } = reply
   if (statusCode && statusCode !== 'S001') throw refusalOf(statusCode)
   if (!statusCode || !statusMessage || !zipFile) throw toastedFailure(ERROR_NETWORK_NOT_AVAILABLE)

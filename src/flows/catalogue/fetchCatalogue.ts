@@ -1,6 +1,7 @@
 import { ShownFailure } from '../../base/failure'
 import { store } from '../../base/store/store'
 import { xml } from '../../base/wire/xml'
+import { calcTimeTaken } from '../../plugin/timingLog'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp, RefusedReply, zippedReplyOptions } from '../../webservice/zip'
 import { fetchSchedules } from '../reports/fetchSchedules'
@@ -13,7 +14,9 @@ import { parseAndInsertIntoDB } from './storeCatalogue'
  */
 export async function sendCompleteWSRequest(subject: SectionSubject, type: WorkType, exceptionMessage?: string): Promise<void> {
   try {
+    const start = Date.now()
     const reply = await sendWSForTopicAndCurric(subject, type)
+    calcTimeTaken(`${type}Asset-wsresp`, start)
     await parseAndInsertIntoDB(await hndlWSResp(reply, { ...zippedReplyOptions, exceptionMessage }), subject, type)
   } catch (error) {
     if (error instanceof ShownFailure || error instanceof RefusedReply) return

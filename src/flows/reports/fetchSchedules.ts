@@ -2,6 +2,7 @@ import { ShownFailure } from '../../base/failure'
 import { waitingStudentIds } from '../../base/marks/waiting'
 import { store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
+import { calcTimeTaken } from '../../plugin/timingLog'
 import { CustomMessage } from '../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp, RefusedReply, zippedReplyOptions } from '../../webservice/zip'
@@ -31,19 +32,33 @@ export async function fetchSchedules(
   try {
     // The uploader may deliver these students' marks while the reply, with their older ones, is on its way.
     const waiting = await selectRecords<{ id: string }>(waitingStudentIds)
+    const logStage = stageTimer(wanted)
     const reply = await sendGeneralWebServiceRequest(reportRequest(course, wanted))
+    logStage('wsresp')
     const content = await hndlWSResp(reply, { ...zippedReplyOptions, exceptionMessage })
+    logStage('downld')
     await storeReportReply(
       content,
       course,
       wanted,
       waiting.map(({ id }) => id),
     )
+    logStage('dbins')
     return true
   } catch (error) {
     if (!(error instanceof ShownFailure || error instanceof RefusedReply)) throw error
     const message = error instanceof RefusedReply && (refusalsByStatus[error.reply.statusCode] ?? refusalMessage)
     if (message) CustomMessage(message)
     return false
+  }
+}
+
+const reportNames = { test: 'TestReport', assignment: 'AssignmentReport', labActivity: 'LabActivityReport', lesson: 'LessonReport' }
+
+/** Returns a function that writes a stage's time, counted from now, to the timing log. Only whole reports are timed. */
+function stageTimer(wanted: Wanted): (stage: string) => void {
+  const start = Date.now()
+  return stage => {
+    if (wanted.extent === 'all') calcTimeTaken(`${reportNames[wanted.kind]}-${stage}`, start)
   }
 }

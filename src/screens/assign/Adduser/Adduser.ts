@@ -11,6 +11,7 @@ import { goToDesiredPreviousPage, redirect } from '../../../frame/navigation/nav
 import { networkCheck } from '../../../plugin/network'
 import { toastedFailure } from '../../../plugin/toast'
 import type { Choice } from '../../../ui/lists/choiceList'
+import { sendServerTimeRequest } from '../../../webservice/olderRequests'
 import { scheduleForm } from '../scheduleForm'
 import { announceAssigned, selectedIds } from '../scheduleSteps'
 import { sendWSForGettingStuds, sendWSForScheduling, storeSchedule } from './Adduser.data'
@@ -25,6 +26,7 @@ page('Adduser', {
   header: {},
   view,
   async ready() {
+    void sendServerTimeRequest()
     if (TARGET_MOBILE_PLATFORM !== 'ios') showPeriod(restOfDay((await getCurrentServerTimeInMillis()) + LEAD_TIME_MS))
     const listed = (await networkCheck()) ? await sendWSForGettingStuds() : undefined
     if (listed?.length) showStudents(listed.map(({ id, name }) => ({ id, name, isSelected: false })))

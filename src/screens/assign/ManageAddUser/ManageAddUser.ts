@@ -9,6 +9,7 @@ import { busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { goBackInHistory, redirect } from '../../../frame/navigation/navigation'
 import { CustomMessage, toastedFailure } from '../../../plugin/toast'
+import { sendServerTimeRequest } from '../../../webservice/olderRequests'
 import { scheduleForm } from '../scheduleForm'
 import { announceAssigned, DATA_NOT_AVAILABLE, selectedIds, storeConfirmedSchedule, studentsByName } from '../scheduleSteps'
 import { sendReqToAddUserIds, sendWSForManageAddUserRep } from './ManageAddUser.data'
@@ -23,7 +24,10 @@ let picks: StudentPicks | undefined
 page('ManageAddUser', {
   header: { sync: () => busyWithHeaderLocked(loadStudents) },
   view,
-  ready: loadStudents,
+  async ready() {
+    void sendServerTimeRequest()
+    await loadStudents()
+  },
 })
 
 async function loadStudents(): Promise<void> {
