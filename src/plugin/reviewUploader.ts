@@ -7,8 +7,8 @@ import { native } from './bridge'
  */
 export type UploadOutcome = 'accepted' | 'refused' | 'waiting'
 
-/** Outcomes by `ScheduleUserID`. */
-export type UploadOutcomes = Record<string, UploadOutcome>
+/** Outcomes by `ScheduleUserID`. A `failed` student waits too, after a server error or an unusable reply. */
+export type UploadOutcomes = Record<string, UploadOutcome | 'failed'>
 
 /** Schedule ids of each kind, joined by commas. */
 export type ScheduleIdLists = [assignments: string, labActivities: string, tests: string]

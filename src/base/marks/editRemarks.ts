@@ -39,8 +39,11 @@ export const MARKS_NOT_UPDATED = 'Marks/Remarks is not updated, Please try after
 
 const MAX_NAMES = 3
 
-/** The toast for students whose marks were refused. */
-export function refusalMessage(names: readonly string[]): string {
+/** The first few names, and how many more there are. */
+export function nameList(names: readonly string[]): string {
   const more = names.length > MAX_NAMES ? ` and ${names.length - MAX_NAMES} more` : ''
-  return `${names.slice(0, MAX_NAMES).join(', ')}${more}: ${MARKS_NOT_UPDATED}`
+  return `${names.slice(0, MAX_NAMES).join(', ')}${more}`
 }
+
+/** The toast for students whose marks were refused. */
+export const refusalMessage = (names: readonly string[]) => `${nameList(names)}: ${MARKS_NOT_UPDATED}`

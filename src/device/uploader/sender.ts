@@ -1,11 +1,11 @@
-import type { WaitingStudent } from './waitingStudents'
+import type { WaitingStudent } from '../../base/marks/waitingStudentsQuery'
 
 /**
  * Sends one part of what a student waits with, such as marks or rubric levels. A sender
  *
  * 1. reads its flagged rows now, and is `done` if there are none;
  * 2. sends them with `submit`, whose errors it lets pass;
- * 3. is `refused` unless the reply confirms them for this student, and then writes nothing;
+ * 3. is `refused` unless the reply confirms them for this student; what is not confirmed stays flagged;
  * 4. clears the flag in one transaction, only where the rows still hold what was sent.
  */
 export type Sender = (student: WaitingStudent) => Promise<'done' | 'refused'>

@@ -1,55 +1,67 @@
+// A test's marks and remarks wait under one flag. `IsEvaluated` and `RemarksWaiting` say which of them the school lacks, so
+// that what it has accepted is never sent again over a newer value from elsewhere.
 import { NOT_UPLOADED, UPLOADED } from '../../base/codes/submissionStates'
 import { confirmationFor, editRemarksRequest } from '../../base/marks/editRemarks'
 import { type QuestionMark, readUserResponses, userResponsesRequest } from '../../base/marks/userResponses'
-import type { Row } from '../../base/schema/schema'
 import { type Sql, sql } from '../../base/sql/sql'
 import { selectRows, transaction } from '../database/client'
 import type { Sender } from './sender'
 import { submit } from './submit'
-import type { WaitingStudent } from './waitingStudents'
 
-type Waiting = Pick<Row<'TestReportUserDetails'>, 'Remarks' | 'RemarksWaiting'> & { marksAsJson: string }
+/** Sends the waiting marks for a test's written answers. Result and total are stored once the school has all of them. */
+export const sendTestMarks: Sender = async ({ scheduleUserId }) => {
+  const sent = await selectRows<QuestionMark>(sql`
+    select distinct cast(QuestionID as text) as questionId, Marks as marks from ${waitingAnswers(scheduleUserId)} order by QuestionID`)
+  if (!sent.length) return 'done'
 
-/** Sends the marks for a test's written answers, then the remarks if they wait. One flag covers both, so one sender does both. */
-export const sendTestReview: Sender = async student => {
-  const { scheduleUserId } = student
-  const isFlagged = sql`ScheduleUserID = ${scheduleUserId} and UploadedStatus = ${NOT_UPLOADED}`
-  const [sent] = await selectRows<Waiting>(
-    sql`select Remarks, RemarksWaiting, ${evaluatedMarks(scheduleUserId)} as marksAsJson from TestReportUserDetails where ${isFlagged}`,
-  )
-  if (!sent) return 'done'
-
-  const marks = await sendMarks(scheduleUserId, JSON.parse(sent.marksAsJson))
-  const areRemarksAccepted = sent.RemarksWaiting ? await sendRemarks(student, sent.Remarks ?? '') : undefined
-
-  const update = (values: Sql, condition: Sql) => sql`update TestReportUserDetails set ${values} where ${isFlagged} and ${condition}`
-  const areMarksAsSent = sql`${evaluatedMarks(scheduleUserId)} = ${sent.marksAsJson}`
+  const content = await submit(userResponsesRequest(scheduleUserId, sent), 1)
+  if (!content) return 'refused'
+  const { isAccepted, result } = readUserResponses(scheduleUserId, content)
+  const accepted = sent.filter(({ questionId }) => isAccepted(questionId))
   await transaction([
-    ...(areRemarksAccepted ? [update(sql`RemarksWaiting = 0`, sql`Remarks is ${sent.Remarks}`)] : []),
-    ...(marks?.result ? [update(sql`ResultStat = ${marks.result}, MarksSecured = ${studentTotal(scheduleUserId)}`, areMarksAsSent)] : []),
-    ...(marks ? [update(sql`UploadedStatus = ${UPLOADED}`, sql`${areMarksAsSent} and RemarksWaiting is not 1`)] : []),
+    ...accepted.map(
+      ({ questionId, marks }) => sql`update AssessmentTrackSubmitted set IsEvaluated = 0
+        where ScheduleUserID = ${scheduleUserId} and QuestionID = ${questionId} and Marks = ${marks}`,
+    ),
+    updateResultRow(
+      scheduleUserId,
+      sql`ResultStat = ${result}, MarksSecured = ${studentTotal(scheduleUserId)}`,
+      noMarkWaits(scheduleUserId),
+    ),
+    clearFlag(scheduleUserId),
   ])
-  return marks && areRemarksAccepted !== false ? 'done' : 'refused'
+  return accepted.length === sent.length ? 'done' : 'refused'
 }
 
-/** Returns undefined unless the school confirms every mark. Without marks there is no request, and no new result. */
-async function sendMarks(scheduleUserId: string, marks: readonly QuestionMark[]): Promise<{ result?: string } | undefined> {
-  if (!marks.length) return {}
-  const content = await submit(userResponsesRequest(scheduleUserId, marks), 1)
-  const reply = content && readUserResponses(scheduleUserId, content)
-  return marks.every(({ questionId }) => reply?.isAccepted(questionId)) ? reply : undefined
-}
-
-async function sendRemarks(student: WaitingStudent, remarks: string): Promise<boolean> {
+export const sendTestRemarks: Sender = async student => {
   const { scheduleUserId } = student
-  const content = await submit(editRemarksRequest(student, [{ scheduleUserId, remarks }]), 1)
-  return content !== undefined && confirmationFor(scheduleUserId, content) !== undefined
+  const [sent] = await selectRows<{ remarks: string | null }>(
+    sql`select Remarks as remarks from TestReportUserDetails where ${isFlagged(scheduleUserId)} and RemarksWaiting = 1`,
+  )
+  if (!sent) {
+    await transaction([clearFlag(scheduleUserId)])
+    return 'done'
+  }
+
+  const content = await submit(editRemarksRequest(student, [{ scheduleUserId, remarks: sent.remarks ?? '' }]), 1)
+  if (!content || !confirmationFor(scheduleUserId, content)) return 'refused'
+  await transaction([updateResultRow(scheduleUserId, sql`RemarksWaiting = 0`, sql`Remarks is ${sent.remarks}`), clearFlag(scheduleUserId)])
+  return 'done'
 }
 
-/** The marks that the teacher has given, as a JSON list of `QuestionMark`s: one text, so that a statement can compare them all. */
-const evaluatedMarks = (scheduleUserId: string) => sql`(
-  select json_group_array(json_object('questionId', cast(QuestionID as text), 'marks', Marks) order by QuestionID, Marks)
-  from (select distinct QuestionID, Marks from AssessmentTrackSubmitted where ScheduleUserID = ${scheduleUserId} and IsEvaluated = 1))`
+const isFlagged = (scheduleUserId: string) => sql`ScheduleUserID = ${scheduleUserId} and UploadedStatus = ${NOT_UPLOADED}`
+
+const updateResultRow = (scheduleUserId: string, values: Sql, condition: Sql) =>
+  sql`update TestReportUserDetails set ${values} where ${isFlagged(scheduleUserId)} and ${condition}`
+
+/** Ends the student's waiting, if neither a mark nor the remarks wait. */
+const clearFlag = (scheduleUserId: string) =>
+  updateResultRow(scheduleUserId, sql`UploadedStatus = ${UPLOADED}`, sql`${noMarkWaits(scheduleUserId)} and RemarksWaiting is not 1`)
+
+const waitingAnswers = (scheduleUserId: string) =>
+  sql`AssessmentTrackSubmitted where ScheduleUserID = ${scheduleUserId} and IsEvaluated = 1`
+
+const noMarkWaits = (scheduleUserId: string) => sql`not exists (select 1 from ${waitingAnswers(scheduleUserId)})`
 
 /** The total in its shortest form, "8" or "7.5". A question with several answer rows counts once. */
 const studentTotal = (scheduleUserId: string) => sql`(

@@ -1,14 +1,16 @@
 import { refusalMessage } from '../../base/marks/editRemarks'
-import type { WaitingKind } from '../../base/marks/waiting'
+import { studentWaits, type WaitingKind } from '../../base/marks/waiting'
+import { type WaitingStudent, waitingStudentsQuery } from '../../base/marks/waitingStudentsQuery'
+import { sql } from '../../base/sql/sql'
 import { ASCIIToString } from '../../base/text/text'
 import type { UploadOutcome, UploadOutcomes } from '../../plugin/reviewUploader'
 import { keyedQueue } from '../concurrency/keyedQueue'
+import { selectRows } from '../database/client'
 import { callScreen } from '../shell/screens'
 import { showToast } from '../shell/toasts'
 import { storedValue } from '../storage/storedValues'
 import { NoConnection } from '../sync/syncFailures'
 import { senders } from './senders'
-import { isWaiting, type WaitingStudent, waitingStudents } from './waitingStudents'
 
 /** Runs over whole schedules take turns, and so do all uploads of one student: an older value never overtakes a newer one. */
 const inTurn = keyedQueue()
@@ -50,6 +52,7 @@ export async function uploadStudents(scheduleUserIds: readonly string[]): Promis
     } catch (error) {
       isRetryDue = true
       if (error instanceof NoConnection) break
+      outcomes[id] = 'failed'
       console.warn("A student's marks could not be uploaded:", error)
     }
   }
@@ -76,5 +79,10 @@ async function runSenders(student: WaitingStudent): Promise<'done' | 'refused'> 
 /** Nobody waits while nobody is signed in, so a sign-out ends a run after the student who is on the way. */
 async function waitingOfTeacher(scheduleUserId?: string): Promise<WaitingStudent[]> {
   const login = storedValue('login')
-  return login?.isSignedIn ? waitingStudents(login.userId, scheduleUserId) : []
+  return login?.isSignedIn ? selectRows<WaitingStudent>(waitingStudentsQuery(login.userId, scheduleUserId)) : []
+}
+
+async function isWaiting(scheduleUserId: string): Promise<boolean> {
+  const rows = await selectRows(sql`select 1 where ${studentWaits(sql`${scheduleUserId}`)}`)
+  return rows.length > 0
 }

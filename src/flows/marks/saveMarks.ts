@@ -71,5 +71,5 @@ const OUTCOME_TIMEOUT_MS = 15_000
 export async function uploadSavedMarks(scheduleUserIds: readonly string[]): Promise<UploadOutcome[]> {
   const timeout = new Promise<UploadOutcomes>(resolve => setTimeout(resolve, OUTCOME_TIMEOUT_MS, {}))
   const outcomes = await Promise.race([uploadStudents(scheduleUserIds), timeout])
-  return scheduleUserIds.map(id => outcomes[id] ?? 'waiting')
+  return scheduleUserIds.map(id => outcomes[id] ?? 'waiting').map(outcome => (outcome === 'failed' ? 'waiting' : outcome))
 }

@@ -1,10 +1,16 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { sql } from '../../base/sql/sql'
+import { ExecArrOfQrys, selectRecords } from '../../database/access'
 import { services } from '../../device/services'
 import { setSchoolFaults, toasts } from '../../testing/device'
-import { holdNext, workToMark } from '../../testing/marks'
-import { alerts, button, field, open, resetDevice, tap } from '../../testing/screen'
+import { goOffline } from '../../testing/listPages'
+import { holdNext, marksAtSchool, workToMark } from '../../testing/marks'
+import { prepareReview, resultOnDevice } from '../../testing/reviews'
+import { alerts, button, field, open, pageReady, resetDevice, spies, tap } from '../../testing/screen'
 import { signInTeacher } from '../../testing/teacher'
+import { TestDownloadClicked } from '../testReview/reviewDownload'
+import { isAttemptDownloaded } from '../testReview/reviewRows'
 import { ReviewUploadPopup } from './reviewUploadPopup'
 
 const persisted = vi.spyOn(navigator.storage, 'persisted')
@@ -79,4 +85,68 @@ test('says why nothing was uploaded, and warns of storage that the browser may c
   await tap('Upload')
   await expect.poll(toasts).toEqual(['No network connection please try again later'])
   await expect.element(button(/^3 evaluations not sent yet Upload soon/)).toBeVisible()
+})
+
+test('does not blame the network for a server error', async () => {
+  await openDashboard(threeWaiting)
+  await setSchoolFaults([{ fault: 'serverError', operation: 'EditReMarkss' }])
+  await tap(/^3 evaluations/)
+  await page.getByRole('checkbox').first().click()
+  await tap('Upload')
+  await expect.poll(toasts).toEqual(['Server error, please try again later.'])
+})
+
+describe('"Discard"', () => {
+  const storedMarks = () =>
+    selectRecords(sql`select MarksSecured, UploadedStatus from AssignmentReportUserDetails where ScheduleUserID = 820204`)
+
+  async function discardFirst(): Promise<void> {
+    await tap(/not sent yet/)
+    await page.getByRole('checkbox').first().click()
+    await tap('Discard')
+  }
+
+  test("drops the ticked schedule's marks and levels, and brings back the school's values", async () => {
+    await openDashboard({ ...threeWaiting, UserGrade: [{ scheduleuserid: '820207', UploadedStatus: '0' }] })
+    await discardFirst()
+    await expect.element(button(/^1 evaluation not sent yet/)).toBeVisible()
+    expect(spies.confirm.mock.lastCall?.[0][0]).toContain("for Rohan D'Souza, Arjun Rao, Zoya Ansari?")
+    expect(await storedMarks()).toEqual([{ MarksSecured: (await marksAtSchool('820204'))?.[0], UploadedStatus: null }])
+  })
+
+  test('keeps everything when the teacher declines', async () => {
+    await openDashboard(threeWaiting)
+    spies.confirm.mockResolvedValue(1)
+    const closed = ReviewUploadPopup()
+    await page.getByRole('checkbox').first().click()
+    await tap('Discard')
+    await closed
+    expect(await storedMarks()).toEqual([waits])
+  })
+
+  test("leaves a colleague's marks alone", async () => {
+    await openDashboard({
+      Assignment: [{ ...workToMark.Assignment[0], UserID: '502' }],
+      AssignmentReportUserDetails: [{ ...arjun, ...waits, UserID: '502' }],
+    })
+    await discardFirst()
+    await expect.poll(alerts).toEqual([expect.stringContaining('Only the teacher who made one')])
+    expect(await storedMarks()).toEqual([waits])
+  })
+
+  test("without a network leaves nothing of a test's marks and remarks that could pass for saved", async () => {
+    await prepareReview()
+    await TestDownloadClicked('8108')
+    await ExecArrOfQrys([
+      sql`update AssessmentTrackSubmitted set IsEvaluated = 1 where ScheduleUserID = 810807`,
+      sql`update TestReportUserDetails set UploadedStatus = '0', RemarksWaiting = 1, Remarks = 'Good' where ScheduleUserID = 810807`,
+    ])
+    await openDashboard()
+    goOffline()
+    await discardFirst()
+    await expect.poll(toasts).toContain('The unsent evaluations were discarded.')
+    await pageReady()
+    expect(await resultOnDevice('810807')).toMatchObject({ Remarks: '', RemarksWaiting: 0, UploadedStatus: null })
+    expect([await isAttemptDownloaded('810807'), await isAttemptDownloaded('810803')]).toEqual([false, true])
+  })
 })

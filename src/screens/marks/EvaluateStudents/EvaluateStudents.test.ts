@@ -69,6 +69,17 @@ test('what is no number is not sent', async () => {
   expect(sentTotals()).toEqual([])
 })
 
+test('an emptied total is refused, and the other input stays', async () => {
+  await openTotals('Mathematics')
+  await scoreOf('Zoya Ansari').fill('4')
+  await tap('Edit the score of Ananya Iyer')
+  await scoreOf('Ananya Iyer').fill('')
+  await tap('Save')
+  await expect.poll(alerts).toEqual([expect.stringMatching(/^Ananya Iyer: A saved score cannot be emptied/)])
+  expect(sentTotals()).toEqual([])
+  await expect.element(scoreOf('Zoya Ansari')).toHaveValue('4')
+})
+
 test('a typed total outlasts a cancelled switch, a refused one, and Exit', async () => {
   await openTotals('Mathematics')
   await scoreOf('Zoya Ansari').fill('4')

@@ -32,10 +32,16 @@ function isChanged({ typed, score }: StudentTotal): boolean {
   return typed !== score
 }
 
+/** An empty total is not sent, so the school would keep the one that it has. */
+function problemOf({ typed, score, maximum }: StudentTotal): string | undefined {
+  if (score !== '' && typed.trim() === '') return `A saved score cannot be emptied. Enter ${score} again, or a new score.`
+  return marksProblem(paperTotalRule, typed, maximum)
+}
+
 async function saveTotals(): Promise<void> {
   const students = list.students()
   for (const student of students.filter(isChanged)) {
-    const problem = marksProblem(paperTotalRule, student.typed, student.maximum)
+    const problem = problemOf(student)
     if (problem) throw await alertedFailure(`${student.name}: ${problem}`)
   }
   await requireNetwork()

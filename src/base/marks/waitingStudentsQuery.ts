@@ -1,7 +1,6 @@
-import type { ScheduleScope } from '../../base/marks/editRemarks'
-import { studentWaits, type WaitingKind, waitingKinds } from '../../base/marks/waiting'
-import { name, type Sql, sql } from '../../base/sql/sql'
-import { selectRows } from '../database/client'
+import { name, type Sql, sql } from '../sql/sql'
+import type { ScheduleScope } from './editRemarks'
+import { studentWaits, type WaitingKind, waitingKinds } from './waiting'
 
 export interface WaitingStudent extends ScheduleScope {
   kind: WaitingKind
@@ -12,8 +11,8 @@ export interface WaitingStudent extends ScheduleScope {
   fullName: string | null
 }
 
-/** Returns the teacher's waiting students, or only the one given. Class section and subject are those of the schedule's row. */
-export function waitingStudents(userId: string, scheduleUserId?: string): Promise<WaitingStudent[]> {
+/** Selects the teacher's `WaitingStudent`s, or only the one given. Class section and subject are those of the schedule's row. */
+export function waitingStudentsQuery(userId: string, scheduleUserId?: string): Sql {
   const isWanted = scheduleUserId === undefined ? sql`true` : sql`student.ScheduleUserID = ${scheduleUserId}`
   const selections = Object.entries(waitingKinds).map(
     ([kind, { schedules, students, id }]): Sql => sql`
@@ -24,10 +23,5 @@ export function waitingStudents(userId: string, scheduleUserId?: string): Promis
       where student.UserID = ${userId} and ${isWanted} and ${studentWaits()}
       group by student.ScheduleUserID`,
   )
-  return selectRows<WaitingStudent>(selections.reduce((all, next) => sql`${all} union all ${next}`))
-}
-
-export async function isWaiting(scheduleUserId: string): Promise<boolean> {
-  const rows = await selectRows(sql`select 1 where ${studentWaits(sql`${scheduleUserId}`)}`)
-  return rows.length > 0
+  return selections.reduce((all, next) => sql`${all} union all ${next}`)
 }
