@@ -17,6 +17,15 @@ export function saveSchedule(school: School, schedule: Schedule): Schedule {
   return schedule
 }
 
+const withdrawnIds = visitorRecord('withdrawnSchedules', () => new Set<string>())
+
+export function withdrawSchedule(school: School, { id }: Schedule): void {
+  stored(school).delete(id)
+  withdrawnIds(school).add(id)
+}
+
+export const isWithdrawn = (school: School, scheduleId: string) => withdrawnIds(school).has(scheduleId)
+
 /** Makes a schedule whose students follow the script. */
 export const addSchedule = (
   school: School,

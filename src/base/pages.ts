@@ -75,6 +75,8 @@ export interface Pages {
   ManageLabActScheduleUser: NoInput
   AssignmentDetailReport: NoInput
   LabActivityDetailReport: NoInput
+  /** Who has read a scheduled lesson. */
+  LessonDetailReport: NoInput
   /** One student's assignment, with marks, remarks and rejection. */
   AssignmentEvaluation: NoInput
   /** One student's lab activity, with marks and remarks. */

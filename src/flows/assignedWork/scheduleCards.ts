@@ -1,12 +1,10 @@
 import { isZORVThemeRequired } from '../../base/settings/configuration'
-import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { busy } from '../../frame/lifecycle/busy'
 import { redirect } from '../../frame/navigation/navigation'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
 import type { WorkCard } from '../../ui/work/workCard'
-import { hasDownloadedCopy } from '../evaluation/storedCopies'
-import { hasDownloadedAnswers } from '../testReview/reviewRows'
+import { hasDownloadedWork } from '../reports/downloadedWork'
 import type { ListedSchedule } from './scheduleLists'
 import { workTypes } from './workTypes'
 
@@ -34,7 +32,7 @@ function actionLabelOf({ type, isEssayType }: ListedSchedule): string {
 async function evaluteClick(schedule: ListedSchedule): Promise<void> {
   storeScheduleKeys(schedule)
   store.set('previousPageName', isZORVThemeRequired ? 'DashboardNew' : 'Dashboard')
-  if (!(await isDownloaded(schedule))) await requireNetwork()
+  if (!(await hasDownloadedWork(workTypes[schedule.type].kind, schedule.id))) await requireNetwork()
   store.set('previousPageName', 'AssignedDataDetails')
   await redirect(workTypes[schedule.type].page)
 }
@@ -51,13 +49,4 @@ function storeScheduleKeys({ type, id, name, period, classSectionId, subjectId, 
   store.set('ClassSectionId', classSectionId)
   store.set('subjectId', subjectId)
   store.set('EvaluationType', evaluationType)
-}
-
-/** Whether the students' work is on the device, so that it can be marked without a network. */
-async function isDownloaded({ type, id }: ListedSchedule): Promise<boolean> {
-  const { kind } = workTypes[type]
-  if (kind === 'assignment' || kind === 'labActivity') return hasDownloadedCopy(kind, id)
-  return (
-    type === 'Test' && hasDownloadedAnswers(sql`ScheduleUserID in (select ScheduleUserID from TestReportUserDetails where TestId = ${id})`)
-  )
 }

@@ -40,6 +40,21 @@ export const chosenSubject = ({ section, subject }: SubjectChoice): SectionSubje
 /** The choice as the selectors stored it, for the pages behind them. */
 export const storedSubject = (): SectionSubject => ({ classSectionId: store.get('ClassSectionId'), subjectId: store.get('subjectId') })
 
+/** Makes this the stored choice, names included. A name that the tables lack is stored as empty. */
+export async function storeSubject({ classSectionId, subjectId }: SectionSubject): Promise<void> {
+  const stored = storedSubject()
+  if (stored.classSectionId === classSectionId && stored.subjectId === subjectId) return
+  const ofSection = sql`UserID = ${store.get('UserID')} and ClassSectionID = ${classSectionId}`
+  const [[section], [subject]] = await Promise.all([
+    selectNamed(sql`select ClassSectionID as id, ClassSectionName as name from ClassSection where ${ofSection}`),
+    selectNamed(sql`select subjectid as id, subjectname as name from Subject where ${ofSection} and subjectid = ${subjectId}`),
+  ])
+  store.set('ClassSectionId', classSectionId)
+  store.set('ClassSectionName', section?.name ?? '')
+  store.set('subjectId', subjectId)
+  store.set('SubjectName', subject?.name ?? '')
+}
+
 export const storedSubjectLine = () => ASCIIToString(`${store.get('ClassSectionName')} | ${store.get('SubjectName')}`)
 
 const storedOrFirst = (items: readonly Named[], storedId: string) => items.find(({ id }) => id === storedId) ?? items[0]

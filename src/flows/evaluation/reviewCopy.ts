@@ -9,7 +9,7 @@ import { hndlWSResp, RefusedReply, zippedReplyOptions } from '../../webservice/z
 import { assignmentInsertions } from './assignmentRows'
 import { labInsertions } from './labRows'
 import { type CopyScope, copyDeletions, copyTables, deleteFetchedCopies, FETCHED, hasDownloadedCopy } from './storedCopies'
-import { currentScope, type WorkKind, type WorkSchedule, type WorkStudent } from './workStudents'
+import type { WorkKind, WorkSchedule, WorkStudent } from './workStudents'
 
 function assignmentRequest({ userId, classSectionId, subjectId }: ScheduleScope, students: readonly WorkStudent[]) {
   const elements = students.map(
@@ -44,13 +44,13 @@ export async function provideReviewCopy(schedule: WorkSchedule, student: WorkStu
  * how many copies the reply held. Rejects after a toast, and then leaves all rows as they were.
  */
 export async function fetchCopies(
-  { kind, id }: WorkSchedule,
+  { kind, id, scope }: WorkSchedule,
   students: readonly WorkStudent[],
   mode: CopyScope['mode'],
   furtherStatements: (content: Element, packages: readonly Element[]) => Sql[] = () => [],
 ): Promise<number> {
   const { request, packageElement, insertions } = formats[kind]
-  const reply = await sendGeneralWebServiceRequest(request(currentScope(), students))
+  const reply = await sendGeneralWebServiceRequest(request(scope, students))
   const content = await hndlWSResp(reply, { ...zippedReplyOptions, keepFilesFor: copyTables[kind].items }).catch(error => {
     throw error instanceof RefusedReply ? toastedFailure(SERVER_ERROR) : error
   })

@@ -40,6 +40,8 @@ export interface WorkSchedule {
   name: string
   start: string
   end: string
+  /** The schedule's own class section and subject, which need not be the stored ones. */
+  scope: ScheduleScope
   /** By name. */
   students: WorkStudent[]
 }
@@ -78,18 +80,21 @@ export async function loadWorkSchedule(kind: WorkKind): Promise<WorkSchedule> {
   const id = store.get(tables.id)
   const isWanted = sql`${name(tables.id)} = ${id} and UserID = ${store.get('UserID')}`
   const [[schedule], students] = await Promise.all([
-    selectRecords<Record<'title' | 'StartDate' | 'EndDate', string | null>>(sql`
-      select ${name(workKinds[kind].nameColumn)} as title, StartDate, EndDate from ${name(tables.schedules)} where ${isWanted}`),
+    selectRecords<Record<'title' | 'StartDate' | 'EndDate' | 'ClassSectionID' | 'subjectid', string | null>>(sql`
+      select ${name(workKinds[kind].nameColumn)} as title, StartDate, EndDate, ClassSectionID, subjectid
+      from ${name(tables.schedules)} where ${isWanted}`),
     selectRecords<StudentRow>(sql`
       select *, ${studentWaits()} as waits from ${name(tables.students)} where ${isWanted}
       order by UserFullName collate nocase, ScheduleUserID`),
   ])
+  const { userId, classSectionId, subjectId } = currentScope()
   return {
     kind,
     id,
     name: schedule ? ASCIIToString(schedule.title) : store.get('AssetName'),
     start: schedule?.StartDate ?? '',
     end: schedule?.EndDate ?? '',
+    scope: { userId, classSectionId: schedule?.ClassSectionID ?? classSectionId, subjectId: schedule?.subjectid ?? subjectId },
     students: students.map(studentOf),
   }
 }

@@ -1,5 +1,6 @@
 // The cells that the student lists of all kinds of work share.
-import { listDate, parseStoredDate } from '../../base/time/dates'
+import { DATE_TIME_FRMT_SQLITE } from '../../base/time/dateFormats'
+import { customFormatDate, listDate, parseStoredDate } from '../../base/time/dates'
 import type { Cell } from '../../ui/students/studentList'
 
 export const NO_VALUE = '--'
@@ -8,6 +9,11 @@ export const NO_VALUE = '--'
 export const NOT_SENT_YET = 'Not sent yet'
 
 export const dateCell = (stored: string | null): Cell => ({ text: listDate(stored) || NO_VALUE })
+
+/** The day alone, as "8-Apr-2014". */
+export const dayCell = (stored: string | null): Cell => ({
+  text: customFormatDate(stored, DATE_TIME_FRMT_SQLITE, 'd-NNN-yyyy').trim() || NO_VALUE,
+})
 
 const results = new Map<string | null, Cell>([
   ['P', { text: 'PASS', tone: 'good' }],

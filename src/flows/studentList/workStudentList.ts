@@ -10,8 +10,6 @@ import {
 } from '../../base/codes/submissionStates'
 import type { PageName } from '../../base/pages'
 import { store } from '../../base/store/store'
-import { DATE_TIME_FRMT_SQLITE } from '../../base/time/dateFormats'
-import { customFormatDate } from '../../base/time/dates'
 import { busy } from '../../frame/lifecycle/busy'
 import { redirect } from '../../frame/navigation/navigation'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
@@ -29,7 +27,7 @@ import {
   workDate,
   workKinds,
 } from '../evaluation/workStudents'
-import { dateCell, isLate, NO_VALUE, resultCell } from './studentCells'
+import { dateCell, dayCell, isLate, NO_VALUE, resultCell } from './studentCells'
 import { studentListPage } from './studentListPage'
 
 const states = {
@@ -84,12 +82,11 @@ function evaluationList(schedule: WorkSchedule): StudentList {
 
 function rowOf(kind: WorkKind, student: WorkStudent): StudentRow {
   const { name, submitted, status, marks, maximum } = student
-  const day = customFormatDate(submitted, DATE_TIME_FRMT_SQLITE, 'd-NNN-yyyy').trim() || NO_VALUE
   const hasScore = status === NOT_SUBMITTED || hasHandedIn(kind, student)
   return {
     name,
     cells: [
-      kind === 'assignment' ? dateCell(submitted) : { text: day },
+      kind === 'assignment' ? dateCell(submitted) : dayCell(submitted),
       { text: hasScore ? `${marks || NO_VALUE} / ${maximum}` : '' },
       outcomeCell(kind, student),
     ],

@@ -5,6 +5,7 @@ import './rowMenu.css'
 export interface MenuEntry {
   label: string
   icon: IconName
+  disabled?: boolean
   run(): unknown
 }
 
@@ -22,7 +23,9 @@ function openMenu(anchor: Element, rowName: string, entries: readonly MenuEntry[
     close()
     return run()
   }
-  const buttons = entries.map(entry => html`<button @click=${() => choose(entry.run)}>${icon(entry.icon)}${entry.label}</button>`)
+  const buttons = entries.map(
+    entry => html`<button ?disabled=${entry.disabled} @click=${() => choose(entry.run)}>${icon(entry.icon)}${entry.label}</button>`,
+  )
   // A finger "leaves" whenever it is lifted, before its click arrives.
   render(html`<div @pointerleave=${({ pointerType }: PointerEvent) => pointerType === 'mouse' && close()}>${buttons}</div>`, menu)
   // A click targets the dialog itself only when it hits the backdrop.

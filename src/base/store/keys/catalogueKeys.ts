@@ -9,7 +9,10 @@ export interface CatalogueKeys {
   typeOfAction: 'Manage'
 
   // The test schedule whose students are changed. Dates are in the database's format.
+  manageType: 'Test'
   scheduleId: string
+  /** The test's name in its stored, escaped form. */
+  addUserHeadingName: string
   TestStartDate: string
   TestEndDate: string
   AssignedOn: string

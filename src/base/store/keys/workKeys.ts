@@ -7,6 +7,9 @@ export interface WorkKeys {
   AssetSubTypeName: string
   AssignmentId: string
   LabActivityId: string
+  LessonId: string
+  /** "True" when the test has questions that the teacher marks. */
+  isEssayType: string
   /** Id of an observation's schedule. */
   OfflineActivityId: string
   /** "1" when the observation is marked by rubrics. */

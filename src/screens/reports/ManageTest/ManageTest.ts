@@ -1,0 +1,64 @@
+import { store } from '../../../base/store/store'
+import { catalogueKinds, isWorkType } from '../../../flows/catalogue/catalogueKinds'
+import { storedSubject } from '../../../flows/catalogue/subjectChoice'
+import { fetchSchedules } from '../../../flows/reports/fetchSchedules'
+import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
+import { busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
+import { draw, page } from '../../../frame/lifecycle/page'
+import { redirect } from '../../../frame/navigation/navigation'
+import { CustomMessage } from '../../../plugin/toast'
+import { type ManagedSchedule, schedulesOfAsset } from './ManageTest.data'
+import { manageTestView } from './ManageTest.view'
+import { scheduleMenu } from './scheduleMenu'
+import { confirmUnassign, unassign } from './unassign'
+
+const storedType = store.get('ScType')
+const type = isWorkType(storedType) ? storedType : undefined
+
+let schedules: readonly ManagedSchedule[] | undefined
+let emptyText = noneFound(type === 'LabActivity' ? 'Lab activity' : storedType)
+
+page('ManageTest', {
+  header: type ? { sync: () => busyWithHeaderLocked(syncSchedules) } : {},
+  view,
+  async ready() {
+    store.set('RefreshRequired', '0')
+    await showSchedules()
+  },
+})
+
+async function showSchedules(): Promise<void> {
+  if (!type) return
+  schedules = await schedulesOfAsset(type, await getCurrentServerTimeInMillis())
+  draw(view())
+}
+
+async function syncSchedules(): Promise<void> {
+  if (type) await fetchSchedules(storedSubject(), { extent: 'all', kind: catalogueKinds[type].reportKind })
+  await showSchedules()
+}
+
+async function UnassignClicked(schedule: ManagedSchedule): Promise<void> {
+  if (!(await confirmUnassign())) return
+  await busyWithHeaderLocked(async () => {
+    await unassign(schedule)
+    emptyText = noneFound(schedule.type)
+    await showSchedules()
+    CustomMessage('Unassigned Successfully')
+  })
+}
+
+function noneFound(kind: string): string {
+  return `No ${kind} details found`
+}
+
+function view() {
+  return manageTestView({
+    selection: type && `Selected ${catalogueKinds[type].label} : ${store.get('AssetName')}`,
+    schedules,
+    emptyText,
+    classSectionId: store.get('ClassSectionId'),
+    menuOf: schedule => scheduleMenu(schedule, { unassign: UnassignClicked, redraw: showSchedules }),
+    back: () => redirect('TopicCurriculumPrompt'),
+  })
+}
