@@ -52,7 +52,6 @@ export function storeConfiguration(): void {
   store.set('FTPFolder', settings.ftpFolder)
   store.set('SERVICE_URL', host)
   store.set('REPOSITORY_VD', settings.repositoryFolder)
-  store.set('lessonPlanZipSize', settings.lessonImagesSize)
   store.set('HELP_PATH', settings.helpPath && `${SERVICE_URL}${settings.serviceFolder}${settings.helpPath}`)
   store.set('PrePackagedContentRepository', PrePackagedContentRepository)
   store.set('APP_UPDATE_URL', settings.appUpdateAddress)

@@ -15,7 +15,7 @@ import { downloadResource } from './resources'
 import { withElements } from './resultDocument'
 import { contentRepository, type DownloadPaths, downloadPathsOf, lessonPreviewFolder, periodFolder } from './storagePaths'
 import { deleteStored, isStored, readStoredFile } from './storedFiles'
-import { topmostFile } from './topmostFile'
+import { replyFile } from './topmostFile'
 
 /** Returned for packages without an XML document. */
 const EMPTY_DOCUMENT = '<package/>'
@@ -57,16 +57,12 @@ async function downloadTrusted(address: string, { zip }: DownloadPaths, key: str
 
 /** Returns the XML document among the unpacked files, with their folder added. */
 async function resultDocument(files: readonly string[], extracted: string, zip: string): Promise<string> {
-  const file = replyFile(files)
+  const file = replyFile(files, '.xml')
   const document = file ? await readAndDelete(extracted + file) : EMPTY_DOCUMENT
   return isIos()
     ? escaped(withElements(document, { ExtractedDirectoryPath: extracted, zipFilePath: zip.slice(1, zip.lastIndexOf('/') + 1) }))
     : withElements(document, { ExtractedDirectoryPath: extracted })
 }
-
-/** Other XML files may be students' work, so the usual name of the reply goes first. */
-const replyFile = (files: readonly string[]) =>
-  topmostFile(files, file => /(^|\/)ResponseData\.xml$/i.test(file)) ?? topmostFile(files, file => /\.xml$/i.test(file))
 
 /** Reads a file and deletes it. The document of a sign-in contains the teacher's security answer and must not stay on disk. */
 async function readAndDelete(path: string): Promise<string> {

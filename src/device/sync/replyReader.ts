@@ -16,7 +16,7 @@ export interface SyncReply {
 export type Answer = string | readonly BlobPart[]
 
 export async function readReply(answer: Answer): Promise<SyncReply> {
-  const text = typeof answer === 'string' ? answer : await documentIn(answer)
+  const text = typeof answer === 'string' ? answer : await documentIn(answer, '.json')
   // Encodes apostrophes for the database. Safe on the whole text, since JSON syntax uses none.
   const { time, accountVersion, change, tables } = JSON.parse(StringToASCII(text))
   const statements = (tables as TableRows[]).flatMap(statementsFor).map(({ text, values }) => ({ text, values }))

@@ -1,12 +1,14 @@
 import { BlobReader, configure, TextWriter, ZipReader } from '@zip.js/zip.js/lib/zip-core-custom.js'
+import { replyFile } from '../files/topmostFile'
 
 // Large replies are read in a worker already, and small ones are not worth starting one.
 configure({ useWebWorkers: false })
 
-/** Returns the text of the first file in a zip. */
-export async function documentIn(zip: readonly BlobPart[]): Promise<string> {
+/** Returns the text of the reply's document in a zip, which may hold other files too. */
+export async function documentIn(zip: readonly BlobPart[], extension: '.xml' | '.json'): Promise<string> {
   const entries = await new ZipReader(new BlobReader(new Blob([...zip]))).getEntries()
-  const entry = entries.find(entry => !entry.directory)
-  if (!entry) throw new Error('The zip is empty.')
-  return entry.getData(new TextWriter(), { checkCrc32: true })
+  const files = new Map(entries.filter(entry => !entry.directory).map(entry => [entry.filename.replaceAll('\\', '/'), entry]))
+  const file = files.get(replyFile([...files.keys()], extension) ?? '')
+  if (!file) throw new Error(`The zip holds no ${extension} file.`)
+  return file.getData(new TextWriter(), { checkCrc32: true })
 }

@@ -26,5 +26,5 @@ export async function submit(operation: Xml, isZipRequired?: 1): Promise<Element
 async function fetchDocument(zipFile: string): Promise<Element> {
   // Loaded on first use, to keep the zip library out of the app's start.
   const [zip, { documentIn }] = await Promise.all([fetchReplyZip(zipFile), import('../sync/zippedDocument')])
-  return readXml(await documentIn(zip)).documentElement
+  return readXml(await documentIn(zip, '.xml')).documentElement
 }

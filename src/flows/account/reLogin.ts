@@ -1,6 +1,8 @@
 import { WEB_SERVICE_RESPONSE_INVALID_PASSWORD, WEB_SERVICE_RESPONSE_USERNAMEPASSWORD_IS_EMPTY } from '../../base/codes/replyStatus'
 import { ShownFailure } from '../../base/failure'
+import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
+import { selectRecords } from '../../database/access'
 import { refreshHeader } from '../../frame/header/header'
 import { forceRedirect } from '../../frame/navigation/navigation'
 import { showAlert } from '../../plugin/dialogs'
@@ -12,9 +14,10 @@ import { readXmlFileData, userPackageOptions } from './userRecord'
 
 /**
  * Signs in again with the stored credentials to refresh the teacher's record. Opens the login page if they are refused;
- * throws silently if offline.
+ * throws silently if offline. Does nothing for a partner app's teacher, who has no password here.
  */
 export async function CallingLoginWebService(): Promise<void> {
+  if (await isSignedInByPartner()) return
   const password = await readSecret(store.get('Password'))
   if (!password) throw await sentToLogin()
   const reply = await requestUserPackage(store.get('loginName'), password)
@@ -22,6 +25,11 @@ export async function CallingLoginWebService(): Promise<void> {
   if (reply.statusCode !== 'S001') throw await sentToLogin(reply.statusCode)
   await readXmlFileData(await hndlWSResp(reply, userPackageOptions), password)
   await refreshHeader()
+}
+
+export async function isSignedInByPartner(): Promise<boolean> {
+  const rows = await selectRecords(sql`select 1 from UserDetails where UserID = ${store.get('UserID')} and IsERPLogin = 1`)
+  return rows.length > 0
 }
 
 async function sentToLogin(statusCode?: string): Promise<ShownFailure> {

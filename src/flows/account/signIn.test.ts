@@ -142,6 +142,14 @@ test('photo and logo stay on the device until a later reply replaces them', asyn
   expect(await IsFileExists(firstPhoto)).toBe(false)
 })
 
+test("a partner app's teacher, who has no password, is not sent to the login page", async () => {
+  store.set('UserID', 501)
+  await fillTables({ UserDetails: [{ UserID: '501', IsERPLogin: 1 }] })
+  await CallingLoginWebService()
+  expect(messages()).toEqual([])
+  expect(openPage).not.toHaveBeenCalled()
+})
+
 test('without a readable password it ends in signing in anew', async () => {
   store.set('Password', 'from another device')
   await expect(CallingLoginWebService()).rejects.toBeInstanceOf(ShownFailure)

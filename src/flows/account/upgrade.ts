@@ -64,6 +64,8 @@ async function scopedStorageMigration(): Promise<void> {
   } catch {
     if (await askToConfirm('Patch update failed. Try again ?')) await scopedStorageMigration()
   }
+  // The start looks for the content repository again.
+  store.set('preLoadedDirectoryPath', '')
 }
 
 async function updateStoragePath(): Promise<void> {

@@ -71,6 +71,25 @@ describe('resources', () => {
     ])
   })
 
+  const listedPath = 'ClassVII/Science/Heat/1702029201/picture.png'
+
+  test.each([
+    ['a downloaded file stays known', '1', '/storage/Shared/picture.png', ['1', '/storage/Shared/picture.png', '2']],
+    ['a running download goes on', '2', listedPath, ['2', listedPath, '2']],
+    ['a file that the colleague has replaced is offered again', '1', '/storage/Shared/sketch.png', ['0', listedPath, null]],
+  ])('at a refresh %s', async (_, state, path, expected) => {
+    const picture = sql`resid = '1702029201'`
+    await choose('resources', SHARED)
+    await selectRecords(
+      sql`update LessonResources set Downloaded = ${state}, respath = ${path}, fileSizeInMb = '2', resname = 'Old name' where ${picture}`,
+    )
+    await creatorFilter('resources').refresh()
+    expect(await rowsOf(sql`select Downloaded, respath, fileSizeInMb from LessonResources where ${picture}`)).toEqual([expected])
+    expect(await rowsOf(sql`select 1 from LessonResources where resname = 'Old name' or (Downloaded <> '0' and not ${picture})`)).toEqual(
+      [],
+    )
+  })
+
   test.each([
     { fault: 'serverError', operation: 'TeacherCreatedMetadataLearningResources' },
     { fault: 'brokenZip', operation: 'TeacherCreatedMetadataLearningResources.zip' },

@@ -2,7 +2,7 @@ import { DIGITAL_ASSETS } from '../../base/codes/contentKinds'
 import { META_DATA_PACKAGE_NOT_DOWNLOADED } from '../../base/codes/downloadStates'
 import { folderNameforZORV } from '../../base/files/paths'
 import { rowInsertion } from '../../base/sql/insertion'
-import { sql } from '../../base/sql/sql'
+import { type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { StringToASCII } from '../../base/text/text'
 import { attributeOf, elementsOf, xml } from '../../base/wire/xml'
@@ -27,13 +27,30 @@ export async function sendSharedOrTeacherCreatedContentMetadataRequest(createdBy
   await insertPreloadedLessonResource(await hndlWSResp(await sendGeneralWebServiceRequest(request, { isZipRequired: 1 })), set)
 }
 
+/** Replaces the set in one transaction. The old rows are marked as deleted first, so that the new ones can take over their files. */
 function insertPreloadedLessonResource(content: Element, set: ResourceSet): Promise<void> {
   const elements = elementsOf(content, 'lessonResources').flatMap(group => elementsOf(group, 'lessonResource'))
+  const ofSet = sql`UserId = ${set.userId} and PlanClassId = ${set.planId} and IsPreLoadedAsset = 0 and CreatedBy = ${set.createdBy}`
+  const isOld = sql`${ofSet} and TransactionType = 'D'`
   return ExecArrOfQrys([
-    sql`delete from LessonResources
-      where UserId = ${set.userId} and PlanClassId = ${set.planId} and IsPreLoadedAsset = 0 and CreatedBy = ${set.createdBy}`,
-    ...elements.map(element => resourceInsertion(element, set)),
+    sql`update LessonResources set TransactionType = 'D' where ${ofSet}`,
+    ...elements.flatMap(element => [resourceInsertion(element, set), keepDownload(element, isOld)]),
+    sql`delete from LessonResources where ${isOld}`,
   ])
+}
+
+/** Copies the download state of the asset's old row to the row just inserted, unless the asset has another file or address by now. */
+function keepDownload(element: Element, isOld: Sql): Sql {
+  const path = storedPath(element)
+  // The path of a downloaded file is the device's, and shares only the file name with the server's.
+  const ending = /https?:\/\//.test(path) ? path : path.replace(/^.*[\\/]/, '')
+  return sql`
+    update LessonResources set (Downloaded, respath, fileSizeInMb) = (old.Downloaded, old.respath, old.fileSizeInMb)
+    from (
+      select Downloaded, respath, fileSizeInMb from LessonResources
+      where ${isOld} and assetId = ${attributeOf(element, 'assetId')} and Downloaded <> ${String(META_DATA_PACKAGE_NOT_DOWNLOADED)}
+        and (${ending} = '' or substr(respath, -length(${ending})) = ${ending})) as old
+    where Id = last_insert_rowid()`
 }
 
 function resourceInsertion(element: Element, { userId, createdBy }: ResourceSet) {
@@ -47,7 +64,7 @@ function resourceInsertion(element: Element, { userId, createdBy }: ResourceSet)
     LessonPlanAssetId: text('lessonPlannId'),
     resid: text('id'),
     resname: StringToASCII(text('assetName')),
-    respath: StringToASCII(fromClassFolder(text('assetPath'))),
+    respath: storedPath(element),
     assetId: text('assetId'),
     TopicId: text('topicId'),
     AssetCode: text('assetCode') || text('assetId'),
@@ -63,6 +80,8 @@ function resourceInsertion(element: Element, { userId, createdBy }: ResourceSet)
     SharedByOrgName: text('sharedByOrgName'),
   })
 }
+
+const storedPath = (element: Element) => StringToASCII(fromClassFolder(attributeOf(element, 'assetPath')))
 
 /** Cuts off the server's folders in front of the class folder. */
 const fromClassFolder = (path: string) => path.slice(Math.max(0, path.indexOf(folderNameforZORV)))

@@ -1,4 +1,5 @@
 import { fileAddress } from '../../base/files/devicePath'
+import { readSettings } from '../../base/settings/settings'
 import { store } from '../../base/store/store'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
 import { redirect } from '../../frame/navigation/navigation'
@@ -25,7 +26,7 @@ async function downloadLessonPlanMediaForPreLoadedTest(): Promise<void> {
     fileName: store.get('SERVER_CONTENT_LESSONPLAN_MEDIAFILES'),
     busyMessage: 'Please wait while downloading lesson images',
     folderInside: '/LessonImages',
-    expectedSize: store.get('lessonPlanZipSize'),
+    expectedSize: store.get('lessonPlanZipSize') || readSettings().lessonImagesSize,
   }).catch(() => {
     throw toastedFailure('The lesson images could not be downloaded, please try again')
   })

@@ -63,6 +63,7 @@ test('every disclaimer shows, also two for the same subject', async () => {
 test.each([
   ['notification', 'notification', 'DashboardNew'],
   ['LearningTools', 'LearningTools', 'LearningTools'],
+  ['Login', 'DashboardNew', 'DashboardNew'],
   ['', 'DashboardNew', 'DashboardNew'],
 ] as const)('without a network, "Back" leads to what can be shown: from "%s"', async (redirectTo, online, offline) => {
   store.set('redirectTo', redirectTo)

@@ -1,5 +1,6 @@
 import { html } from 'lit-html'
 import { live } from 'lit-html/directives/live.js'
+import { isIos } from '../../../base/settings/settings'
 import { LOGIN_USER_NAME_DEFAULT_TEXT } from '../../../base/text/messages'
 import { inputFilter } from '../../../flows/account/formChecks'
 import { questionField, securityAnswerFilter } from '../../../flows/account/securityQuestion'
@@ -50,7 +51,7 @@ export function forgottenView(forgotten: Forgotten, actions: Actions) {
     case 'channel':
       return formCard({
         ...card,
-        reason: 'Your school sends you a one-time code (OTP). It holds for 10 minutes.',
+        reason: 'Your school sends you a one-time code (OTP). It is valid for 10 minutes.',
         fields: channelFields(forgotten, actions),
         button: forgotten.isExpired ? 'Resend OTP' : 'Send OTP',
       })
@@ -102,4 +103,4 @@ const codeFields = ({ timeLeft }: Forgotten) => html`
   ${textField({ name: 'otp', label: 'OTP', maxLength: 6, autocomplete: 'one-time-code', inputMode: 'numeric', enterKey: 'go', typed: onlyDigits })}
   <p class="hint">Expires in <strong>${timeLeft}</strong> minutes!</p>`
 
-const onlyDigits = inputFilter(/[^\d\s]/g, 'Special characters + . - are not allowed')
+const onlyDigits = inputFilter(/[^\d\s]/g, isIos() ? 'Special characters+.- are not allowed' : 'Special characters + . - are not allowed')

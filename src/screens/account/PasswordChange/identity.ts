@@ -3,6 +3,7 @@ import { SERVER_ERROR } from '../../../base/text/messages'
 import type { Reply } from '../../../base/wire/reply'
 import { type Xml, xml } from '../../../base/wire/xml'
 import { showAlert } from '../../../plugin/dialogs'
+import { toastedFailure } from '../../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 import { hndlWSResp, RefusedReply } from '../../../webservice/zip'
 import type { Channel, LoginStatus } from './channels'
@@ -63,6 +64,7 @@ async function ask<Answer>(method: string, question: Xml, refusals: Record<strin
   const operation = xml`<${method}>${question}</${method}>`
   const answer = await answerIn<Answer>(await sendGeneralWebServiceRequest(operation, { isZipRequired: 0, method }))
   if (answer.statusCode === 'S001') return answer
+  if (answer.statusCode === REFUSED && !refusals[REFUSED]) throw toastedFailure(SERVER_ERROR)
   const message = refusals[answer.statusCode] ?? SERVER_ERROR
   await showAlert(message)
   throw new IdentityRejected(message, answer.statusCode)

@@ -1,7 +1,7 @@
 import { isIos } from '../../../base/settings/settings'
 import { store } from '../../../base/store/store'
 import { type Check, validateForm } from '../../../flows/account/formChecks'
-import { CallingLoginWebService } from '../../../flows/account/reLogin'
+import { CallingLoginWebService, isSignedInByPartner } from '../../../flows/account/reLogin'
 import { securityChecks, securityQuestions } from '../../../flows/account/securityQuestion'
 import { synchronisation } from '../../../flows/sync/synchronisation'
 import { refreshHeader } from '../../../frame/header/header'
@@ -130,8 +130,7 @@ const close = () => returnTo(store.get('profilePreviousPage'))
 
 /** On iOS, signing in again refreshes the details. A partner's teacher has no password for that and synchronises instead. */
 async function syncToServer(): Promise<void> {
-  // The menu works before the profile has been read.
-  if (!isIos() || (await profileOf(store.get('UserID'))).isFromPartner) return fullSync.start()
+  if (!isIos() || (await isSignedInByPartner())) return fullSync.start()
   await requireNetwork()
   await busy(async () => {
     await CallingLoginWebService()

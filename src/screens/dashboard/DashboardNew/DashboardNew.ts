@@ -22,6 +22,7 @@ const {
   demandIfOverdue,
   on,
 } = synchronisation({
+  beforeSync: () => store.set('previousPageName', 'DashboardNew'),
   async showPage(hasNewData) {
     if (!hasNewData) return
     await displayDashboard()

@@ -27,5 +27,6 @@ async function previousPage(): Promise<void> {
   const previous = store.get('redirectTo')
   // Offline, the notifications page would redirect back here.
   const isOutOfReach = previous === 'notification' && !(await networkCheck())
-  await returnTo(isOutOfReach ? '' : previous)
+  // The settings pages store "Login" in this key.
+  await returnTo(isOutOfReach || previous === 'Login' ? '' : previous)
 }

@@ -9,7 +9,7 @@ import { cancelSubjectDownload, getDownloadedSubjectDetails } from '../../../plu
 import { classesOf, classOnDevice, type SchoolClass } from './DownloadSubjectData.data'
 import { type ClassDownload, classesView, configuredView, downloadView, noClassesView } from './DownloadSubjectData.view'
 
-const fullSync = synchronisation({ showPage: showClasses })
+const fullSync = synchronisation({ showPage: showClasses, beforeSync: () => store.set('previousPageName', 'DownloadSubjectData') })
 
 /** The download in progress on this page; only its completion opens the dashboard. */
 let download: ClassDownload | undefined

@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest'
+import { zipOf } from '../../testing/zips'
+import { documentIn } from './zippedDocument'
+
+test.each<[string, '.xml' | '.json', Record<string, string>]>([
+  ['after files of other types', '.json', { 'logo.png': 'other', 'notes.xml': 'other', 'Sync.JSON': 'reply' }],
+  ['above the subfolders', '.json', { 'media\\captions.json': 'other', 'Sync.json': 'reply' }],
+  ['by its usual name', '.xml', { 'essay.xml': 'other', 'reply/ResponseData.xml': 'reply' }],
+])('finds the document %s', async (_, extension, files) => {
+  expect(await documentIn([await zipOf(files)], extension)).toBe('reply')
+})
+
+test('a zip without the document is a failure', async () => {
+  await expect(documentIn([await zipOf({ 'logo.png': 'other' })], '.json')).rejects.toThrow('The zip holds no .json file.')
+})
