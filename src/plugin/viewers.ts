@@ -27,7 +27,14 @@ interface MediaPlayer {
   playVideo(args: [address: string, isLocal: true]): Promise<void>
 }
 
+interface FileViewers {
+  pdfPlay(args: [address: string]): Promise<void>
+  playVideoFile(args: [address: string]): Promise<void>
+  openImage(args: [address: string]): Promise<void>
+}
+
 declare module './services' {
+  interface DownloaderService extends FileViewers {}
   interface Services {
     Decryption: Decryption
     MediaPlayer: MediaPlayer
@@ -80,6 +87,12 @@ export const Decryption = (path: string, repositoryPath: string, chapterFolder =
 export const openDoc = (path: string, type: string) => alertOnFailure(native('OpenDoc', 'openDoc', [`file://${path}`, type, true]))
 export const playAudio = (path: string) => alertOnFailure(native('MediaPlayer', 'playAudio', [`file://${path}`, true]))
 export const playVideo = (path: string) => alertOnFailure(native('MediaPlayer', 'playVideo', [`file://${path}`, true]))
+
+export const pdfPlay = (address: string) => alertOnFailure(native('Downloader', 'pdfPlay', [address]))
+
+export const playVideoFile = (address: string) => alertOnFailure(native('Downloader', 'playVideoFile', [address]))
+
+export const openImage = (address: string) => alertOnFailure(native('Downloader', 'openImage', [address]))
 
 const alertOnFailure = <Answer>(opening: Promise<Answer>) =>
   opening.catch(async ({ message }: Error) => {

@@ -8,7 +8,7 @@ import { transaction } from '../database/client'
 import { storedValue } from '../storage/storedValues'
 import { sendOperation } from './transport'
 
-/** A usage record with the names that the platform wants to hear. They are all null if its resource is unknown. */
+/** A usage record with the names that the request needs. They are all null if its resource is unknown. */
 type Usage = Row<'ContentUsageTracking'> &
   Pick<Row<'UserDetails'>, 'OrganizationId' | 'SchoolName'> &
   Pick<Row<'ClassSection'>, 'ClassId' | 'ClassName' | 'SectionId' | 'SectionName'> &

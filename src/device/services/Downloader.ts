@@ -13,6 +13,7 @@ import { openOutside } from '../shell/otherApps'
 import { removeValue, storedValue } from '../storage/storedValues'
 import { downloadClass, stopClassDownload } from '../sync/classDownload'
 import { synchronise } from '../sync/synchronisation'
+import { openInViewer } from './Viewers'
 import { WebPages } from './WebPages'
 
 async function existenceOf(paths: readonly string[]): Promise<Existence> {
@@ -50,6 +51,10 @@ export const Downloader: Omit<Services['Downloader'], keyof IosTransport> = {
   getAssetId: async () => takeResourceCode(),
   launchOnlineVirtualClassroom: ([[, address]]) => openOutside(address),
   launchAndPrintAssessmentsQuestionPaper: ([[address, signOn, name]]) => WebPages.open([{ address, form: { p1: signOn, p2: name } }]),
+
+  pdfPlay: openInViewer,
+  playVideoFile: openInViewer,
+  openImage: openInViewer,
 
   getErrorLogInfo: ([texts]) => reportErrors(texts),
 

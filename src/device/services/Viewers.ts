@@ -47,7 +47,7 @@ export const Decryption: Services['Decryption'] = {
   },
 }
 
-const open = ([address]: readonly [string, ...unknown[]]) => openFile(address, '')
+export const openInViewer = ([address]: readonly [string, ...unknown[]]) => openFile(address, '')
 
-export const OpenDoc: Services['OpenDoc'] = { openDoc: open }
-export const MediaPlayer: Services['MediaPlayer'] = { playAudio: open, playVideo: open }
+export const OpenDoc: Services['OpenDoc'] = { openDoc: openInViewer }
+export const MediaPlayer: Services['MediaPlayer'] = { playAudio: openInViewer, playVideo: openInViewer }

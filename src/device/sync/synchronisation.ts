@@ -101,7 +101,7 @@ async function runSteps(run: Run, userId: string, school: School): Promise<void>
     items.push(...more)
     progress.add(more)
     await syncItems(more, school, { onProgress, check })
-    if (steps.includes('DOWNLOADED_PLANS')) await noteLastSync(userId)
+    if (steps.includes('DOWNLOADED_PLANS')) await storeLastSyncTime(userId)
   }
   run.stop.signal.throwIfAborted()
   // No await since the last check for steps: any later request starts a run of its own.
@@ -122,5 +122,5 @@ async function itemsOf(step: Step, userId: string): Promise<Item[]> {
 }
 
 /** Stores the time from which the days until the next required synchronisation are counted. */
-const noteLastSync = (userId: string) =>
+const storeLastSyncTime = (userId: string) =>
   transaction([sql`update UserActivity set LastSyncTime = LastActivityTime where UserID = ${userId}`])

@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { ShownFailure } from '../../base/failure'
-import { Decryption, openARFile, openDoc, openHtmlIFile, playAudio } from '../../plugin/viewers'
+import { Decryption, openARFile, openDoc, openHtmlIFile, openImage, pdfPlay, playAudio, playVideoFile } from '../../plugin/viewers'
 import { startTestDevice } from '../../testing/device'
 import { storeFile } from '../files/fileJobs'
 
@@ -77,6 +77,18 @@ test.each<[string, () => unknown]>([
   await leave()
   await closed
   await expect.element(page.getByRole('button', { name: 'Open the lesson' })).toHaveFocus()
+})
+
+test.each([
+  ['picture.png', openImage, 'img'],
+  ['film.webm', playVideoFile, 'video'],
+  ['pages.pdf', pdfPlay, '[aria-label="Page 1"]'],
+])('opens %s by its file address', async (name, openByAddress, content) => {
+  const closed = openByAddress(`file://${FOLDER}${name}`)
+  await shown()
+  expect(find(content)).not.toBeNull()
+  await goBack()
+  await closed
 })
 
 /** The picture of a page, once it has a point for every point of the screen. */

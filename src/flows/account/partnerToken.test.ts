@@ -62,8 +62,8 @@ test.each([
 ])('signs in %s without a password, and never asks for a new one', async (name, id, page) => {
   for (const key of ['isTermsAndConditionsAcceptRequired', 'isFirstTimePasswordChangeRequired'] as const) store.set(key, 1)
   getTokenID.mockResolvedValue(partnerHandOver(name))
-  const vouchedFor = await teacherOfPartner()
-  expect(vouchedFor).toBe(id)
+  const partnerUserId = await teacherOfPartner()
+  expect(partnerUserId).toBe(id)
   await signInTeacherOfPartner(id)
   expect(openPage).toHaveBeenCalledExactlyOnceWith([page])
   expect(await users()).toMatchObject([{ UserID: id, IsERPLogin: 1 }])

@@ -36,7 +36,7 @@ export async function storeServiceAndUserDetails(): Promise<void> {
 
 /** Stores on the device whether the teacher is signed in. Synchronisation and the automatic sign-in at start depend on it. */
 export const storeLoginUserToSharedPref = (isSignedIn: boolean) =>
-  setUserLoginDetails(store.get('UserID'), isSignedIn).catch(error => console.warn('The device did not take the sign-in:', error))
+  setUserLoginDetails(store.get('UserID'), isSignedIn).catch(error => console.warn('The sign-in state could not be stored:', error))
 
 /** Fetches the server's time and stores it as the time of the last activity. */
 export async function callGetServerTimeWebService(): Promise<void> {

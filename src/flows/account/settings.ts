@@ -73,7 +73,7 @@ export async function fetchSecurityQuestions(): Promise<void> {
       questions.map(question => [question]),
     )
   } catch (error) {
-    console.info('The security questions did not come:', error)
+    console.info('The security questions could not be fetched:', error)
   }
 }
 

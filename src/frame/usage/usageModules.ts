@@ -33,7 +33,7 @@ async function fetchModules(): Promise<Modules> {
   // Cached only once the device has stored them too, so that the next page retries after a failure.
   await setModuleCodes(modules).then(
     () => store.set('modulesObj', JSON.stringify(modules)),
-    error => console.warn('The device did not take the modules:', error),
+    error => console.warn('The module codes could not be stored:', error),
   )
   return modules
 }

@@ -53,7 +53,7 @@ export async function sendChangePasswordRequest({ userId, loginName, password, o
 }
 
 /** Stores the new secrets if they belong to this device's teacher. A colleague's reset on this device changes nothing. */
-export async function keepChange({ userId, password, question, answer }: Change): Promise<void> {
+export async function storeChange({ userId, password, question, answer }: Change): Promise<void> {
   if (userId !== store.get('UserID')) return
   const [Password = '', SecurityAnswer = ''] = await encryptSenData([password, StringToASCII(answer)])
   const security = answer ? sql`, SecurityQuestion = ${StringToASCII(question)}, SecurityAnswer = ${SecurityAnswer}` : sql``

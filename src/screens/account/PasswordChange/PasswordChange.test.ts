@@ -1,12 +1,15 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { ShownFailure } from '../../../base/failure'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
+import { SERVER_ERROR } from '../../../base/text/messages'
 import { selectRecords } from '../../../database/access'
 import { decryptSenData, encryptSenData } from '../../../plugin/encryption'
-import { fillTables, setSchoolFaults } from '../../../testing/device'
+import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
 import { alerts, expectOpened, field, open, resetDevice, requests as sentRequests, setKeys, tap } from '../../../testing/screen'
 import { channelsOf, noChannelText } from './channels'
+import { validateUserOTP } from './identity'
 
 const question = 'In which town did you learn to ride a bicycle?'
 
@@ -145,6 +148,17 @@ test.each([
   await tap('Continue')
   await reads(message)
   await expect.element(field('User name')).toBeVisible()
+})
+
+test.each([
+  ['S001', '{"statusCode":"O002"}', ['Invalid OTP'], []],
+  ['S001', 'no JSON', [SERVER_ERROR], []],
+  ['E001', '', [], [SERVER_ERROR]],
+])('a code is not accepted with status %s and the data %j', async (status, data, expectedAlerts, expectedToasts) => {
+  const response = `<R><StatusCode>${status}</StatusCode><ResponseData>${data}</ResponseData></R>`
+  vi.spyOn(window, 'fetch').mockResolvedValueOnce(new Response(response))
+  await expect(validateUserOTP('teacher', '501', '123456')).rejects.toBeInstanceOf(ShownFailure)
+  expect([alerts(), toasts()]).toEqual([expectedAlerts, expectedToasts])
 })
 
 test.each([

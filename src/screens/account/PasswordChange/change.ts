@@ -11,7 +11,7 @@ import { CustomMessage } from '../../../plugin/toast'
 import { fieldValue, passwordField, textField } from '../../../ui/forms/fields'
 import { formCard } from './formCard'
 import { newPasswordChecks, newPasswordFields } from './newPassword'
-import { type Change, keepChange, PasswordRefused, type Secrets, secretsOf, sendChangePasswordRequest } from './PasswordChange.data'
+import { type Change, PasswordRefused, type Secrets, secretsOf, sendChangePasswordRequest, storeChange } from './PasswordChange.data'
 
 interface Mode {
   title: string
@@ -123,7 +123,7 @@ async function change(wanted: Change): Promise<void> {
     throw failure
   })
   try {
-    await keepChange(wanted)
+    await storeChange(wanted)
   } catch {
     // The school has the new password but the device does not; signing in again stores it.
     await showAlert('Password changed successfully. Please re-login with updated password')

@@ -20,9 +20,9 @@ import {
   validateUserOTP,
 } from './identity'
 import { newPasswordChecks } from './newPassword'
-import { keepChange, sendChangePasswordRequest } from './PasswordChange.data'
+import { sendChangePasswordRequest, storeChange } from './PasswordChange.data'
 
-const CODE_HOLDS_FOR_SECONDS = 600
+const CODE_LIFETIME_SECONDS = 600
 
 /** State of the password reset. The user is never written to the store, because the device may belong to another teacher. */
 let state: Forgotten = {
@@ -48,7 +48,7 @@ const steps = { home: proveIdentity, channel: generateOTP, code: enterCode, newP
 const saveChanges = () => steps[state.step]()
 
 async function chooseWay(way: Way): Promise<void> {
-  // What the browser has marked already does not hold before the way is open.
+  // Unchecks the radio button again, in case one of the checks below fails.
   showForgotten()
   readLoginName()
   const questions = way === 'question' ? await busy(securityQuestions) : []
@@ -98,7 +98,7 @@ async function generateOTP(): Promise<void> {
 
 function startTimer(): void {
   const show = (time: string) => showForgotten({ timeLeft: time.replace(/^00:0?/, '') })
-  initTimer(0, show, { seconds: CODE_HOLDS_FOR_SECONDS, shows: 'remaining', notify: letCodeExpire })
+  initTimer(0, show, { seconds: CODE_LIFETIME_SECONDS, shows: 'remaining', notify: letCodeExpire })
 }
 
 function letCodeExpire(): void {
@@ -129,7 +129,7 @@ async function setNewPassword(): Promise<void> {
   await busy(async () => {
     await sendChangePasswordRequest(change)
     // A failure is harmless: the following sign-in updates the record.
-    await keepChange(change).catch(error => console.warn('The new password is not kept on this device:', error.message))
+    await storeChange(change).catch(error => console.warn('The new password could not be stored on this device:', error.message))
     await showAlert('Password changed successfully. Please re-login with updated password')
     await redirect('Login')
   })

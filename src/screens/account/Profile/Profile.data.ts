@@ -76,7 +76,7 @@ export async function sendDetails(userId: string, details: Details): Promise<voi
 }
 
 /** Stores the details that the school accepted. If the answer cannot be encrypted, it is dropped and asked for again. */
-export async function keepDetails(userId: string, details: Details): Promise<void> {
+export async function storeDetails(userId: string, details: Details): Promise<void> {
   const { firstName, lastName, phone, email, address, question, answer } = details
   const fullName = `${firstName} ${lastName}`
   const [protectedAnswer = ''] = await encryptSenData([StringToASCII(answer)]).catch(() => [])

@@ -14,7 +14,7 @@ import { startApplicationUsageTracking } from '../../../frame/usage/usage'
 import { askToConfirm, showAlert } from '../../../plugin/dialogs'
 import { CustomMessage, toastedFailure } from '../../../plugin/toast'
 import { RefusedReply } from '../../../webservice/zip'
-import { type Details, keepDetails, type Profile, profileOf, sendDetails } from './Profile.data'
+import { type Details, type Profile, profileOf, sendDetails, storeDetails } from './Profile.data'
 import { enteredDetails, profileView } from './Profile.view'
 
 const fullSync = synchronisation({ showPage: showProfile })
@@ -111,7 +111,7 @@ async function saveDetails(entries: Details): Promise<void> {
   } catch (error) {
     throw error instanceof RefusedReply ? toastedFailure('The school did not accept your changes. Please try again later.') : error
   }
-  await keepDetails(userId, entries)
+  await storeDetails(userId, entries)
   editing = undefined
   await showProfile()
   await refreshHeader()

@@ -44,8 +44,8 @@ function facts({ details, teaching, isFromPartner, edit, loadPasswordChangePopup
       ${fact('Email', details.email)}
       ${fact('Address', details.address)}
       ${fact('Security question', details.question)}
-      ${fact('Class teacher', whole(teaching.classTeacherOf))}
-      ${fact('Classes', whole(teaching.classes))}
+      ${fact('Class teacher', unbrokenNames(teaching.classTeacherOf))}
+      ${fact('Classes', unbrokenNames(teaching.classes))}
       ${fact('Subjects', teaching.subjects)}
     </dl>
     ${isFromPartner ? html`<p>You signed in through another app. Your name and password are kept there.</p>` : ''}
@@ -58,7 +58,7 @@ function facts({ details, teaching, isFromPartner, edit, loadPasswordChangePopup
 const fact = (name: string, value: unknown) => html`<div><dt>${name}</dt><dd>${value || '–'}</dd></div>`
 
 /** Lets lines break between names, not within "Level 1-A". */
-const whole = (names: string) => (names ? names.split(/(?<=,) /).map(name => html`<span>${name}</span> `) : '')
+const unbrokenNames = (names: string) => (names ? names.split(/(?<=,) /).map(name => html`<span>${name}</span> `) : '')
 
 /** What the form's fields hold now, with the chosen security question. */
 export const enteredDetails = (question: string): Details => ({
@@ -68,7 +68,7 @@ export const enteredDetails = (question: string): Details => ({
   email: fieldValue('email').trim(),
   address: fieldValue('address').trim(),
   question,
-  // Blanks count here: the school compares the answer sign by sign.
+  // Not trimmed: the school compares the answer exactly.
   answer: fieldValue('securityAnswer'),
 })
 
@@ -81,7 +81,7 @@ function form({ details, editing = { questions: [], question: '' }, choose, touc
         value: details.firstName,
         maxLength: 60,
         autocomplete: 'given-name',
-        typed: onlyNameSigns('First name', details.firstName),
+        typed: nameFilter('First name', details.firstName),
       })}
       ${textField({
         name: 'lastName',
@@ -89,7 +89,7 @@ function form({ details, editing = { questions: [], question: '' }, choose, touc
         value: details.lastName,
         maxLength: 60,
         autocomplete: 'family-name',
-        typed: onlyNameSigns('Last name', details.lastName),
+        typed: nameFilter('Last name', details.lastName),
       })}
       ${textField({
         name: 'phone',
@@ -99,12 +99,12 @@ function form({ details, editing = { questions: [], question: '' }, choose, touc
         maxLength: 15,
         autocomplete: 'tel',
         type: 'tel',
-        typed: onlyPhoneSigns,
+        typed: phoneFilter,
       })}
       ${textField({ name: 'email', label: 'Email', value: details.email, autocomplete: 'email', type: 'email' })}
       <label for="address">Address</label>
       <textarea id="address" name="address" rows="2" maxlength="250" autocomplete="street-address" .value=${details.address}
-        @input=${onlyAddressSigns(details.address)}></textarea>
+        @input=${addressFilter(details.address)}></textarea>
       ${questionField({ ...editing, choose })}
       ${passwordField({ name: 'securityAnswer', label: 'Security answer', value: details.answer, autocomplete: 'off', typed: securityAnswerFilter })}
       <footer><button class="main">Update</button></footer>
@@ -112,10 +112,10 @@ function form({ details, editing = { questions: [], question: '' }, choose, touc
 }
 
 // Keeps only letters and combining marks of any script, and the punctuation allowed in names.
-const onlyNameSigns = (field: string, written: string) =>
-  inputFilter(/[^\p{L}\p{M}\d._\-\s]/gu, `Special character other than -_and. are not allowed in ${field}`, written)
+const nameFilter = (field: string, storedValue: string) =>
+  inputFilter(/[^\p{L}\p{M}\d._\-\s]/gu, `Special character other than -_and. are not allowed in ${field}`, storedValue)
 
-const onlyPhoneSigns = inputFilter(/[^\d\-\s+.()]/g, 'Special characters/alphabets other than ()+.- are not allowed')
+const phoneFilter = inputFilter(/[^\d\-\s+.()]/g, 'Special characters/alphabets other than ()+.- are not allowed')
 
-const onlyAddressSigns = (written: string) =>
-  inputFilter(/[^\p{L}\p{M}\d#@/().,\s]/gu, 'Special characters other than #@,( / and ) are not allowed in address', written)
+const addressFilter = (storedValue: string) =>
+  inputFilter(/[^\p{L}\p{M}\d#@/().,\s]/gu, 'Special characters other than #@,( / and ) are not allowed in address', storedValue)

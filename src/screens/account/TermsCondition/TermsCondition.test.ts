@@ -46,7 +46,7 @@ test.each([
 
 test('terms that do not come cannot be accepted, but asked for again', async () => {
   await visit('https://demo.school/gone.html')
-  await expect.element(page.getByText('The terms did not come')).toBeVisible()
+  await expect.element(page.getByText('The terms could not be loaded')).toBeVisible()
   await expect.element(box).toBeDisabled()
   store.set('termsAndConditionsText', 'https://demo.school/terms.html')
   await page.getByRole('button', { name: 'Try again' }).click()

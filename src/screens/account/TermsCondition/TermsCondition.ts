@@ -18,27 +18,28 @@ import './TermsCondition.css'
 page('TermsCondition', {
   view,
   async ready() {
-    await setTermsURLToSharedPreferences(termsAddress()).catch(error => console.warn('The device did not take the terms:', error))
+    await setTermsURLToSharedPreferences(termsAddress()).catch(error =>
+      console.warn('The address of the terms could not be stored:', error),
+    )
     await loadTerms()
   },
 })
 
-let terms: 'awaited' | 'there' | 'missing' = 'awaited'
+let terms: 'loading' | 'loaded' | 'failed' = 'loading'
 let isRead = false
 
 /** Checks that the terms are reachable before they can be accepted. A frame does not report a failed load. */
 async function loadTerms(): Promise<void> {
   const address = termsAddress()
   if (!address) return
-  const reply = await fetch(address, { mode: 'no-cors', signal: AbortSignal.timeout(LONGEST_WAIT) }).catch(() => undefined)
+  const reply = await fetch(address, { mode: 'no-cors', signal: AbortSignal.timeout(TIMEOUT_MS) }).catch(() => undefined)
   // A cross-origin reply hides its status, and some hosts allow framing but not fetching.
-  const isThere = reply ? reply.ok || reply.type === 'opaque' : await networkCheck()
-  terms = isThere ? 'there' : 'missing'
+  const isReachable = reply ? reply.ok || reply.type === 'opaque' : await networkCheck()
+  terms = isReachable ? 'loaded' : 'failed'
   draw(view())
 }
 
-/** In milliseconds. */
-const LONGEST_WAIT = 10_000
+const TIMEOUT_MS = 10_000
 
 function view() {
   return html`
@@ -47,7 +48,7 @@ function view() {
       <div>${termsView()}</div>
       <footer>
         <label>
-          <input type="checkbox" ?disabled=${terms !== 'there'} @change=${checkBoxClick} />
+          <input type="checkbox" ?disabled=${terms !== 'loaded'} @change=${checkBoxClick} />
           I have read and accept the Terms and Conditions
         </label>
         <button @click=${closePopup}>Decline</button>
@@ -59,10 +60,10 @@ function view() {
 function termsView() {
   const address = termsAddress()
   if (!address) return html`<p>The terms cannot be shown, because their address is not safe. Please tell your school.</p>`
-  if (terms === 'missing')
-    return html`<p>The terms did not come. Please check your connection.</p><button @click=${() => busy(loadTerms)}>Try again</button>`
+  if (terms === 'failed')
+    return html`<p>The terms could not be loaded. Please check your connection.</p><button @click=${() => busy(loadTerms)}>Try again</button>`
   // The frame is sandboxed, so that the page can reach neither the app nor the teacher's input.
-  return terms === 'there' ? html`<iframe src=${address} sandbox title="Terms and Conditions"></iframe>` : ''
+  return terms === 'loaded' ? html`<iframe src=${address} sandbox title="Terms and Conditions"></iframe>` : ''
 }
 
 /** Returns the URL of the terms, or an empty text if it cannot be trusted. */

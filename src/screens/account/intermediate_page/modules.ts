@@ -18,7 +18,7 @@ export const modules: Partial<Record<string, () => Promise<WebPage>>> = {
 
 async function loadReport(): Promise<WebPage> {
   const page = await reportsPage(store.get('isFromPage') === 'Ebook' ? reportedBook() : {})
-  await rememberTeacher().catch(({ message }) => {
+  await storeHandOffDetails().catch(({ message }) => {
     throw toastedFailure(SOMETHING_WENT_WRONG + message)
   })
   return page
@@ -26,7 +26,7 @@ async function loadReport(): Promise<WebPage> {
 
 async function loadPlacementTestReport(): Promise<WebPage> {
   const page = await reportsPage({ from: 'ptreports' })
-  await rememberTeacher()
+  await storeHandOffDetails()
   return page
 }
 
@@ -72,7 +72,7 @@ const surveyIdentity = () =>
 const SUBJECT_PAGES = ['LessonPlans', 'LearningResourcedata', 'Tests', 'MyBooksData']
 
 async function loadNUX(): Promise<WebPage> {
-  await rememberTeacher()
+  await storeHandOffDetails()
   const codes = SUBJECT_PAGES.includes(store.get('redirectTo'))
     ? [store.get('classCode'), store.get('subjectCode')]
     : [store.get('classCode')]
@@ -80,7 +80,7 @@ async function loadNUX(): Promise<WebPage> {
   return { address: `${store.get('NUX_URL')}u=${encodeURIComponent(store.get('UserName'))}&ci=${place}&returnurl=velmonta_return_url` }
 }
 
-const rememberTeacher = () =>
+const storeHandOffDetails = () =>
   setSharedPreferences({
     serverHost: store.get('socket_server_ip'),
     returnPage: store.get('redirectTo'),

@@ -32,11 +32,11 @@ page('splash', { view: splashView, ready: start })
 /** Runs the app's start and opens the first page. */
 async function start(): Promise<void> {
   try {
-    forgetLastLaunch()
+    resetLaunchKeys()
     void showSchoolTime()
     await closeStaleUsageRecord()
-    await noteLaunch()
-    if (!(await mayKeepFiles())) return await closeApplication()
+    await storeLaunchValues()
+    if (!(await hasStoragePermission())) return await closeApplication()
     if (!(await checkIsAppUpdated())) return await closeApplication()
     await Promise.all([deleteLeftoverReplyFiles(), checkAndSearchPreLoadedContentRepositoryExistance(), refreshSettings()])
     if (!(await checkIsAppUpdateAvailable())) return await closeApplication()
@@ -47,7 +47,7 @@ async function start(): Promise<void> {
   }
 }
 
-function forgetLastLaunch(): void {
+function resetLaunchKeys(): void {
   store.set('redirectTo', 'splash')
   store.set('isFromScanned', false)
   store.set('isClassDownloading', false)
@@ -60,36 +60,36 @@ async function showSchoolTime(): Promise<void> {
   await fetchServerTime().then(initServerTime, () => {})
 }
 
-async function noteLaunch(): Promise<void> {
+async function storeLaunchValues(): Promise<void> {
   store.set('uniqueCode', await getAssetId().catch(() => ''))
   if (TARGET_MOBILE_PLATFORM === 'ios') store.set('appDirectoryName', await getDirectoryPath())
 }
 
-const mayKeepFiles = () =>
+const hasStoragePermission = () =>
   verifyStoragePermissions().then(
     () => true,
     () => false,
   )
 
 /** After this time the start goes on with the earlier settings. The device still stores the new ones when they come. */
-const PATIENCE_IN_MILLISECONDS = 5000
+const SETTINGS_TIMEOUT_MS = 5000
 
 async function refreshSettings(): Promise<void> {
   if (!(await networkCheck())) return
-  await Promise.race([getApplicationSettings(false), new Promise(resolve => setTimeout(resolve, PATIENCE_IN_MILLISECONDS))])
+  await Promise.race([getApplicationSettings(false), new Promise(resolve => setTimeout(resolve, SETTINGS_TIMEOUT_MS))])
 }
 
 async function openFirstPage(): Promise<void> {
   store.set('isERPLogin', 0)
-  const vouchedFor = await teacherOfPartner()
+  const partnerUserId = await teacherOfPartner()
   const teacher = await storedTeacher()
   const areTermsRequired = Number(store.get('isTermsAndConditionsAcceptRequired')) !== 0
   const end = endOfLaunch(teacher, {
     areTermsRequired,
     isPasswordChangeDue: isFirstPasswordChangeDue(),
-    isVouchedFor: vouchedFor !== undefined,
+    hasPartnerToken: partnerUserId !== undefined,
   })
-  if (end === 'Login') return vouchedFor ? signInTeacherOfPartner(vouchedFor) : redirect(end)
+  if (end === 'Login') return partnerUserId ? signInTeacherOfPartner(partnerUserId) : redirect(end)
   if (await reportAccountEvent()) return
   if (!teacher?.isUserActive) await storeLoginUserToSharedPref(true)
   await uploadAllWaitingMarks()

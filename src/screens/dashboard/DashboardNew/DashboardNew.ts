@@ -39,7 +39,7 @@ async function openDashboard(): Promise<void> {
   if (await reportAccountEvent()) return
   // No synchronisation can run before the device knows the teacher.
   if (store.get('storedValues') !== '1') await storeServiceAndUserDetails()
-  // Asked together: each round trip to the database delays the tiles.
+  // Read in parallel: each round trip to the database delays the tiles.
   const [isSyncOverdue, content] = await Promise.all([
     hasAnySubject().then(hasAny => hasAny && demandIfOverdue()),
     readClasses(),

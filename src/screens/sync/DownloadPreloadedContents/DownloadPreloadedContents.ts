@@ -31,7 +31,7 @@ page('DownloadPreloadedContents', {
 
 async function initialize(): Promise<void> {
   draw(view())
-  await orTryAgain(async () => sync(['SUBJECT_DETAILS', 'LEARNING_TOOL', ...(await missingOnThisDevice())], 1, 1))
+  await withRetry(async () => sync(['SUBJECT_DETAILS', 'LEARNING_TOOL', ...(await missingOnThisDevice())], 1, 1))
 }
 
 /** Returns the categories to fetch. Those that rarely change are fetched only if their tables are empty. */
@@ -44,7 +44,7 @@ async function missingOnThisDevice(): Promise<SyncCategory[]> {
 }
 
 async function successData(): Promise<void> {
-  await orTryAgain(async () => {
+  await withRetry(async () => {
     await updateSyncTimeToDatabase()
     await connectToSocketServer()
   })
@@ -56,4 +56,4 @@ async function failedData(): Promise<void> {
 }
 
 /** Offers a retry when a step fails, since this page has no other way out. */
-const orTryAgain = (step: () => Promise<void>) => step().catch(failedData)
+const withRetry = (step: () => Promise<void>) => step().catch(failedData)
