@@ -8,7 +8,6 @@ interface Launchers {
 }
 
 interface OtherApps {
-  /** `label` describes the link. */
   run(args: [label: string, link: string]): Promise<boolean>
 }
 
@@ -19,9 +18,12 @@ declare module './services' {
   interface DownloaderService extends Launchers {}
 }
 
+/** Hands a link to the browser or to the app of its scheme. `label` describes it. */
+export const openInOtherApp = (label: string, link: string) => native('callvenderapp', 'run', [label, link])
+
 /** Opens another app by its URL scheme, passing the values as a query. */
 export const launchApp = (scheme: string, values: Record<string, string>) =>
-  native('callvenderapp', 'run', ['opening another application', `${scheme}://?${query(values)}`])
+  openInOtherApp('opening another application', `${scheme}://?${query(values)}`)
 
 /** Builds a query with "%20" for spaces, since not every app decodes "+". */
 const query = (values: Record<string, string>) => new URLSearchParams(values).toString().replaceAll('+', '%20')

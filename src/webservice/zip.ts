@@ -1,5 +1,6 @@
 import { DELETE_WEB_SERVICE_METHOD } from '../base/codes/serverMethods'
 import { ShownFailure } from '../base/failure'
+import { withSlashes } from '../base/files/devicePath'
 import { DOWNLOAD_PATH, EXTRACTED } from '../base/files/paths'
 import type { TableWithReplyFiles } from '../base/schema/replyFileColumns'
 import { PrePackagedContentRepository, REPOSITORY_PATH } from '../base/settings/configuration'
@@ -51,11 +52,13 @@ export const zippedReplyOptions: ZipStep = { isAlwaysZip: true, isDeletedLater: 
 
 export const UNREADABLE_PACKAGE = failureText(ERROR_PARSING_XML_FAILED, NOT_XML)
 
+export const packageFailureText = (reason: string) => (reason === NOT_XML ? UNREADABLE_PACKAGE : downloadFailureText(reason))
+
 /** Options for the packages of lessons and lab activities, whose failures have messages of their own. */
 export const previewPackageOptions: ZipStep = {
   ...zippedReplyOptions,
   exceptionMessage: NETWORK_IS_NOT_AVAILABLE,
-  downloadMessage: reason => (reason === NOT_XML ? UNREADABLE_PACKAGE : downloadFailureText(reason)),
+  downloadMessage: packageFailureText,
 }
 
 /** Thrown when the platform answers with a status other than success. The calling screen interprets the status. */
@@ -116,9 +119,6 @@ function prePackagedPath(data: Element): string {
   const isPlainText = !isCdata && !data.childElementCount
   return isPlainText && data.textContent.includes('LearningToolsResources') ? data.textContent : ''
 }
-
-/** The server writes its paths with backslashes. */
-const withSlashes = (path: string) => path.replaceAll('\\', '/')
 
 const fileNameOf = (address: string) => address.slice(address.lastIndexOf('/') + 1)
 

@@ -12,6 +12,9 @@ export function pathSegments(path: string): string[] {
   return names
 }
 
+/** The server and some zip tools separate folders with backslashes. */
+export const withSlashes = (path: string) => path.replaceAll('\\', '/')
+
 export const joinPath = (names: readonly string[]) => `/${names.join('/')}`
 
 /** Returns the URL from which the service worker serves a device file, for images, media, frames and links. */

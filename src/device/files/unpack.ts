@@ -1,4 +1,5 @@
 import { BlobReader, configure, ERR_UNSAFE_FILENAME, type FileEntry, ZipReader } from '@zip.js/zip.js/lib/zip-core-custom.js'
+import { withSlashes } from '../../base/files/devicePath'
 import { forEachConcurrently } from '../concurrency/forEachConcurrently'
 import { createFile } from './newFile'
 
@@ -24,9 +25,6 @@ async function filesIn(zip: File): Promise<FileEntry[]> {
   // If two entries have the same name, the later one wins.
   return [...new Map(files.map(file => [file.filename, file])).values()]
 }
-
-/** Some Windows tools write backslashes as separators. */
-const withSlashes = (name: string) => name.replaceAll('\\', '/')
 
 async function unpackFile(entry: FileEntry, folder: FileSystemDirectoryHandle, signal: AbortSignal): Promise<void> {
   const file = await createFile(folder, entry.filename)

@@ -1,4 +1,5 @@
 import { DELETE_WEB_SERVICE_METHOD } from '../../base/codes/serverMethods'
+import { withSlashes } from '../../base/files/devicePath'
 import { readSettings } from '../../base/settings/settings'
 import { deleteZipParameters } from '../../base/wire/envelope'
 import { reachableAddress, repositoryAddress } from '../../base/wire/serverAddress'
@@ -19,7 +20,7 @@ export async function fetchReplyZip(
   { signal = new AbortController().signal, speedometer }: Transfer = {},
   onProgress: (part: number) => void = () => {},
 ): Promise<Uint8Array<ArrayBuffer>[]> {
-  const address = reachableAddress(repositoryBase() + zipFile.replaceAll('\\', '/'))
+  const address = reachableAddress(repositoryBase() + withSlashes(zipFile))
   const chunks: Uint8Array<ArrayBuffer>[] = []
   const write = (chunk: Uint8Array) => {
     chunks.push(new Uint8Array(chunk))

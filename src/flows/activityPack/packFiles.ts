@@ -1,4 +1,4 @@
-import { fileAddress } from '../../base/files/devicePath'
+import { fileAddress, withSlashes } from '../../base/files/devicePath'
 import type { Row } from '../../base/schema/schema'
 import { readSettings } from '../../base/settings/settings'
 import { COURSEBROWSING_FILE_NOT_EXIST } from '../../base/text/messages'
@@ -9,11 +9,9 @@ import { playerAddress } from './contentLibrary'
 
 export type PackLocation = Pick<Row<'TemplateBasedActivity'>, 'ExtractedPath' | 'XMLPATH'>
 
-const withSlashes = (path: string | null) => (path ?? '').replaceAll('\\', '/')
-
 /** Returns the text of a pack's document. */
 export async function packDocument({ ExtractedPath, XMLPATH }: PackLocation): Promise<string> {
-  const address = addressOrEmpty(fileAddress, `${ExtractedPath}${withSlashes(XMLPATH)}`)
+  const address = addressOrEmpty(fileAddress, `${ExtractedPath}${withSlashes(XMLPATH ?? '')}`)
   const reply = address ? await fetch(address) : undefined
   if (!reply?.ok) throw new Error(COURSEBROWSING_FILE_NOT_EXIST)
   return reply.text()
@@ -21,7 +19,7 @@ export async function packDocument({ ExtractedPath, XMLPATH }: PackLocation): Pr
 
 /** Resolves a pack's relative addresses into its "Resources" folder. */
 export function packFiles({ ExtractedPath, XMLPATH }: PackLocation): PackFiles {
-  const [packFolder] = withSlashes(XMLPATH).split('/')
+  const [packFolder] = withSlashes(XMLPATH ?? '').split('/')
   const pathOf = (url: string) => `${ExtractedPath}${packFolder}/Resources/${withSlashes(url)}`
   return {
     addressOf: url => url && pictureAddress(url, { addressOf: relative => fileAddress(pathOf(relative)) }),

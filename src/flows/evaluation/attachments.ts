@@ -1,15 +1,15 @@
 // Files and links that come with an assignment. Students choose their paths and names, so none of it is trusted.
-import { joinPath, pathSegments } from '../../base/files/devicePath'
+import { joinPath, pathSegments, withSlashes } from '../../base/files/devicePath'
+import { isIos } from '../../base/settings/settings'
 import { COURSEBROWSING_FILE_NOT_EXIST } from '../../base/text/messages'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
+import { openInOtherApp } from '../../plugin/launchers'
 import { toastedFailure } from '../../plugin/toast'
 import { openWebPage } from '../../plugin/webPages'
 import type { Attachment } from '../../ui/assignments/taskView'
 import { OpenDocument } from '../resources/launchDocument'
 
 export const isWebAddress = (text: string) => /^\s*https?:\/\//i.test(text) && URL.canParse(text)
-
-const withSlashes = (path: string) => path.replaceAll('\\', '/')
 
 /** Reads a list of paths and the list of their names, both joined by "|" and matched by position. Paths are relative to the folder. */
 export function attachmentsOf(paths: string | null, names: string | null, folder: string | null): Attachment[] {
@@ -23,12 +23,13 @@ export function attachmentsOf(paths: string | null, names: string | null, folder
   })
 }
 
-export const openAttachment = ({ isLink, location }: Attachment) => (isLink ? viewLinkedResource(location) : openHandedInFile(location))
+export const openAttachment = ({ isLink, location }: Attachment, linkLabel?: string) =>
+  isLink ? viewLinkedResource(location, linkLabel) : openHandedInFile(location)
 
-/** Opens a web address in a window of its own, on its own host. */
-export async function viewLinkedResource(address: string): Promise<void> {
+/** Opens a web address in a window of its own, on its own host. iOS is told by `label` what it opens. */
+export async function viewLinkedResource(address: string, label = 'User uploaded resource'): Promise<void> {
   await requireNetwork()
-  await openWebPage({ address, isUntrusted: true })
+  await (isIos() ? openInOtherApp(label, address) : openWebPage({ address, isUntrusted: true }))
 }
 
 /** Opens a file of a package in a viewer. A path that leads out of its folder counts as missing. */

@@ -70,7 +70,7 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
       ...enableDisableUserNavigationLinks(position, students.length),
       start: workDate(schedule.start),
       end: workDate(student.extendedEnd || schedule.end),
-      submitted: workDate(student.submitted),
+      submitted: workDate(student.submitted, workKinds[kind].submissionFormat),
       maximum: student.maximum,
       hasHistory: historyView !== undefined,
       move: step => busy(() => LoadUserForReview(schedule, students[position + step])),

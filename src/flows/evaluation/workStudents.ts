@@ -6,12 +6,15 @@ import type { Row } from '../../base/schema/schema'
 import { name, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { ASCIIToString } from '../../base/text/text'
-import { DATE_TIME_FRMT_SQLITE } from '../../base/time/dateFormats'
+import { DATE_TIME_FRMT_DISPLAY, DATE_TIME_FRMT_SQLITE } from '../../base/time/dateFormats'
 import { customFormatDate, parseStoredDate } from '../../base/time/dates'
 import { selectRecords } from '../../database/access'
 import { NO_VALUE } from '../studentList/studentCells'
 
 export type WorkKind = 'assignment' | 'labActivity'
+
+/** As in "Apr 30 2014 | 6:53AM". */
+const WORK_DATE_FORMAT = 'NNN d yyyy | h:mma'
 
 /** What the pages of the two kinds differ in. */
 export const workKinds = {
@@ -21,6 +24,7 @@ export const workKinds = {
     listPage: 'ManageAssignScheduleUser',
     markingPage: 'AssignmentEvaluation',
     handedIn: [SUBMITTED_AND_MARKED, SUBMITTED_AND_NOT_MARKED, SUBMITTED_AND_REJECTED],
+    submissionFormat: WORK_DATE_FORMAT,
     nobodyHandedIn: 'There is no submission to review.',
   },
   labActivity: {
@@ -29,6 +33,7 @@ export const workKinds = {
     listPage: 'ManageLabActScheduleUser',
     markingPage: 'ReviewLabActivity',
     handedIn: [SUBMITTED_AND_MARKED, SUBMITTED_AND_NOT_MARKED],
+    submissionFormat: DATE_TIME_FRMT_DISPLAY,
     nobodyHandedIn: 'No labactivity review',
   },
 } as const
@@ -118,8 +123,8 @@ const studentOf = (row: StudentRow): WorkStudent => ({
 
 export const hasHandedIn = (kind: WorkKind, { status }: WorkStudent) => workKinds[kind].handedIn.some(each => each === status)
 
-/** Writes a stored date as "Apr 30 2014 | 6:53AM"; "" when it is missing. */
-export const workDate = (stored: string | null) => customFormatDate(stored, DATE_TIME_FRMT_SQLITE, 'NNN d yyyy | h:mma').trim()
+/** Formats a stored date for display; "" when it is missing. */
+export const workDate = (stored: string | null, format = WORK_DATE_FORMAT) => customFormatDate(stored, DATE_TIME_FRMT_SQLITE, format).trim()
 
 /** Points the stored keys at a student. The marking pages open with that student, and `Rubrics` grades them. */
 export function storeStudentKeys(schedule: WorkSchedule, student: WorkStudent): void {

@@ -12,7 +12,7 @@ import { synchronisation } from '../sync/synchronisation'
 
 interface StudentListPage {
   /** Called for every drawing, also for the first, before `load`. */
-  heading(): { title: string; subtitle?: string }
+  heading(): { title: string; subtitle?: string; controls?: unknown }
   /** Runs on arrival, and again after every upload of marks. */
   load(): Promise<StudentList>
   /** Where the back arrow leads. Left out, it leads to the page that the opener named in `previousPageName`. */

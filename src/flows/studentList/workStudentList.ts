@@ -13,6 +13,7 @@ import { store } from '../../base/store/store'
 import { busy } from '../../frame/lifecycle/busy'
 import { redirect } from '../../frame/navigation/navigation'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
+import { workFacts } from '../../ui/evaluation/workFacts'
 import type { Cell, StudentList, StudentRow } from '../../ui/students/studentList'
 import { LATE_SUBMISSION, type StudentState } from '../../ui/students/studentStates'
 import type { StudentSummary } from '../../ui/students/studentSummary'
@@ -45,7 +46,8 @@ export function workListPage(name: PageName, kind: WorkKind, layout: 'evaluate' 
     heading() {
       const title = `${kind === 'labActivity' ? 'Lab Activity : ' : ''}${schedule?.name ?? store.get('AssetName')}`
       if (layout === 'report') return { title: 'Report', subtitle: title }
-      return { title, subtitle: schedule && `Start Date : ${workDate(schedule.start)} · End Date : ${workDate(schedule.end)}` }
+      const dates = schedule && workFacts({ 'Start Date': workDate(schedule.start), 'End Date': workDate(schedule.end) })
+      return kind === 'labActivity' ? { title: 'Evaluate', subtitle: title, controls: dates } : { title, controls: dates }
     },
     async load() {
       store.set('ScType', workKinds[kind].scType)

@@ -1,6 +1,7 @@
 import { html, nothing } from 'lit-html'
 import { icon } from '../pictures/icons'
 import type { Block, Box, Cell, Grid, PackFiles } from './pack'
+import './packAnswers.css'
 
 export interface PackContext {
   files: PackFiles

@@ -3,6 +3,7 @@ import { withOwnNodes } from '../markup/ownNodes'
 import { htmlDecode } from '../markup/sanitiser'
 import { icon } from '../pictures/icons'
 import type { MediaFile, PackFiles } from './pack'
+import './packMedia.css'
 
 const ICONS = { image: 'eye', audio: 'music', video: 'film', download: 'document' } as const
 const DEFAULT_PICTURE_SIZE = 400

@@ -3,7 +3,7 @@ import { workMarksRule } from '../../base/marks/marksRules'
 import { workRemarksRule } from '../../base/marks/remarksRules'
 import { tabs } from '../forms/tabs'
 import { actionBar } from '../layout/actionBar'
-import { labelledTitle, subPage } from '../layout/subPage'
+import { subPage } from '../layout/subPage'
 import { marksField } from '../marks/marksField'
 import { remarksField } from '../marks/remarksField'
 import { emptyState } from '../notices/notice'
@@ -57,7 +57,8 @@ interface Form {
 export function evaluationView(evaluation: Evaluation) {
   const { label, title, student, work, exit } = evaluation
   return subPage({
-    title: labelledTitle(`${label} :`, title),
+    title: 'Evaluate',
+    subtitle: `${label} : ${title}`,
     back: exit,
     content: html`
       <div class="evaluation">
@@ -127,6 +128,7 @@ function footer({ student, work, exit }: Evaluation) {
       id: 'editMarks',
       label: 'Enter Marks :',
       rule: marksRule,
+      clearsOnFocus: true,
       maximum,
       value,
       onChange: text => type({ marks: text }),

@@ -10,6 +10,8 @@ interface MarksField extends CheckedField {
   maximum: MaximumMarks
   /** Shown behind the field, such as "/ 10". */
   suffix?: string
+  /** Empties the field at a tap, ready for new marks. The old ones count, and return, unless something is typed. */
+  clearsOnFocus?: boolean
 }
 
 /** Kept outside the view, because the page may draw again between focus and blur. */
@@ -17,7 +19,7 @@ const textAtFocus = new WeakMap<TextControl, string>()
 
 /** A field for marks that checks every change, pasted and dictated ones too. Before saving, the page calls `marksProblem`. */
 export function marksField(field: MarksField) {
-  const { id, rule, maximum, value, suffix } = field
+  const { id, rule, maximum, value, suffix, clearsOnFocus } = field
   let previous = value
 
   const isInvalid = (marks: string) => /\d/.test(marks) && marksProblem(rule, marks, maximum) !== undefined
@@ -28,7 +30,13 @@ export function marksField(field: MarksField) {
     applyCheckedText(control, checked, field)
   }
 
+  function startEditing(control: TextControl): void {
+    textAtFocus.set(control, control.value)
+    if (clearsOnFocus) control.value = ''
+  }
+
   function checkBlur(control: TextControl): void {
+    if (clearsOnFocus) control.value ||= previous
     const checked = rule.onBlur?.({ marks: control.value, previous: textAtFocus.get(control) ?? value, maximum })
     if (checked) applyCheckedText(control, checked, field)
   }
@@ -37,9 +45,9 @@ export function marksField(field: MarksField) {
     <div class="fields marks-field">
       <label for=${id} class=${field.isLabelHidden ? 'visually-hidden' : ''}>${field.label}</label>
       <input id=${id} .value=${live(value)} inputmode="decimal" enterkeyhint="done" autocomplete="off"
-        placeholder=${field.placeholder ?? nothing} maxlength=${rule.maxLength ?? nothing} ?disabled=${field.isDisabled}
+        placeholder=${field.placeholder ?? (clearsOnFocus ? value : nothing)} maxlength=${rule.maxLength ?? nothing} ?disabled=${field.isDisabled}
         aria-invalid=${isInvalid(value)} aria-describedby=${suffix ? `${id}-suffix` : nothing}
-        @focus=${withControl(control => textAtFocus.set(control, control.value))}
+        @focus=${withControl(startEditing)}
         @input=${withControl(checkInput)} @blur=${withControl(checkBlur)} />
       ${suffix ? html`<span id="${id}-suffix" class="suffix">${suffix}</span>` : nothing}
     </div>`

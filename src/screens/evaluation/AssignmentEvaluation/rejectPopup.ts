@@ -4,7 +4,9 @@ import type { DateAndTime } from '../../../base/time/fieldTimes'
 import { openModal } from '../../../ui/dialogs/modal'
 import { dateTimeField } from '../../../ui/forms/dateTimeFields'
 import { remarksField } from '../../../ui/marks/remarksField'
+import { icon } from '../../../ui/pictures/icons'
 import '../../../ui/dialogs/popup.css'
+import './rejectPopup.css'
 
 export interface RejectionDraft {
   remarks: string
@@ -39,6 +41,8 @@ export const openRejectPopup = (draft: RejectionDraft, { step, hasWaitingMarks, 
       ${dateTimeField({ label: 'Ends on', dateLabel: 'End Date', timeLabel: 'End Time', value: draft.end, change: end => edit({ end }) })}
       ${hasWaitingMarks ? html`<p>This student's marks and grades that are not sent yet will be withdrawn.</p>` : nothing}
       ${footer('Reject And Reassign', () => close(true))}`
-    const view = (): TemplateResult => html`<h2>Reject And Reassign</h2>${step === 'remarks' ? remarksStep() : endStep()}`
-    const dialog = openModal('popup', view())
+    const view = (): TemplateResult => html`
+      <header><h2>Reject And Reassign</h2><button class="picture-button" aria-label="Close" @click=${() => close(false)}>${icon('close')}</button></header>
+      ${step === 'remarks' ? remarksStep() : endStep()}`
+    const dialog = openModal('popup reject-popup', view())
   })

@@ -37,5 +37,5 @@ const previewOf = ({ name, Description, Path, pathName, ExtractedPath }: Preview
     answer: '',
     answerPlaceholder: 'Please answer',
     uploads: 'disabled',
-    open: openAttachment,
+    open: reference => openAttachment(reference, 'linked resource'),
   })
