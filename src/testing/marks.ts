@@ -1,5 +1,6 @@
 import { vi } from 'vitest'
 import { attributeOf, elementsOf, Xml } from '../base/wire/xml'
+import { serveFile } from '../device/files/serve'
 import { sendGeneralWebServiceRequest } from '../webservice/request'
 import { hndlWSResp, zippedReplyOptions } from '../webservice/zip'
 
@@ -67,3 +68,9 @@ export function holdNext(part: 'request' | 'reply', containing: string) {
   })
   return { isHeld: held.promise, release: released.resolve }
 }
+
+/** Serves the device's files until the next `resetDevice`, in place of the service worker that page tests lack. */
+export const serveDeviceFiles = () =>
+  fetchSpy.mockImplementation((address, init) =>
+    String(address).includes('/files/storage/') ? serveFile(new Request(address)) : realFetch(address, init),
+  )

@@ -43,6 +43,8 @@ interface ZipStep {
   isDeletedLater?: boolean
   /** The toast for a request that got no answer. */
   exceptionMessage?: string
+  /** The toast for a status other than success. Without it, the caller gets a `RefusedReply` and no toast. */
+  refusalMessage?: string
   /** The toast for a failed zip download. */
   downloadMessage?: (reason: string) => string
 }
@@ -72,7 +74,7 @@ export class RefusedReply extends Error {
 /** Returns the content of a reply, downloading and unpacking its zip if it names one. */
 export async function hndlWSResp(reply: Reply, step: ZipStep = {}): Promise<Element> {
   if (reply.exception) throw toastedFailure(step.exceptionMessage ?? ERROR_NETWORK_NOT_AVAILABLE)
-  if (reply.statusCode !== 'S001') throw new RefusedReply(reply)
+  if (reply.statusCode !== 'S001') throw step.refusalMessage ? toastedFailure(step.refusalMessage) : new RefusedReply(reply)
   if (reply.isZip || step.isAlwaysZip) return fetchServedZip(reply.zipFile, step)
   const path = prePackagedPath(reply.data)
   return path ? fetchKeptZip(PrePackagedContentRepository + path, step) : reply.data

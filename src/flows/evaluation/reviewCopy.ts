@@ -2,14 +2,13 @@ import type { ScheduleScope } from '../../base/marks/editRemarks'
 import type { Sql } from '../../base/sql/sql'
 import { SERVER_ERROR } from '../../base/text/messages'
 import { attributeOf, elementsOf, xml } from '../../base/wire/xml'
-import { toastedFailure } from '../../plugin/toast'
 import { deleteFilesOf, writeRowsAndDeleteFiles } from '../../webservice/replyFiles'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
-import { hndlWSResp, packageFailureText, RefusedReply, zippedReplyOptions } from '../../webservice/zip'
+import { hndlWSResp, packageFailureText, zippedReplyOptions } from '../../webservice/zip'
 import { assignmentInsertions } from './assignmentRows'
 import { labInsertions } from './labRows'
 import { type CopyScope, copyDeletions, copyTables, deleteFetchedCopies, FETCHED, hasDownloadedCopy } from './storedCopies'
-import { currentScope, type WorkKind, type WorkSchedule, type WorkStudent } from './workStudents'
+import type { WorkKind, WorkSchedule, WorkStudent } from './workStudents'
 
 function assignmentRequest({ userId, classSectionId, subjectId }: ScheduleScope, students: readonly WorkStudent[]) {
   const elements = students.map(
@@ -44,16 +43,18 @@ export async function provideReviewCopy(schedule: WorkSchedule, student: WorkStu
  * how many copies the reply held. Rejects after a toast, and then leaves all rows as they were.
  */
 export async function fetchCopies(
-  { kind, id }: WorkSchedule,
+  { kind, id, scope }: WorkSchedule,
   students: readonly WorkStudent[],
   mode: CopyScope['mode'],
   furtherStatements: (content: Element, packages: readonly Element[]) => Sql[] = () => [],
 ): Promise<number> {
   const { request, packageElement, insertions } = formats[kind]
-  const reply = await sendGeneralWebServiceRequest(request(currentScope(), students))
-  const options = { ...zippedReplyOptions, downloadMessage: packageFailureText, keepFilesFor: copyTables[kind].items }
-  const content = await hndlWSResp(reply, options).catch(error => {
-    throw error instanceof RefusedReply ? toastedFailure(SERVER_ERROR) : error
+  const reply = await sendGeneralWebServiceRequest(request(scope, students))
+  const content = await hndlWSResp(reply, {
+    ...zippedReplyOptions,
+    refusalMessage: SERVER_ERROR,
+    downloadMessage: packageFailureText,
+    keepFilesFor: copyTables[kind].items,
   })
   try {
     const packages = elementsOf(content, packageElement)

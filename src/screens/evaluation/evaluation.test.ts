@@ -22,8 +22,10 @@ import {
   setKeys,
   spies,
   tap,
+  tapInMenu,
 } from '../../testing/screen'
 import { signInTeacher } from '../../testing/teacher'
+import { sendWSForUpdateRubrics } from './Rubrics/Rubrics.data'
 
 const course = { classSectionId: '17901', subjectId: '1701100' }
 const fetchReport = () => fetchSchedules(course, { extent: 'all', kind: 'assignment' })
@@ -146,6 +148,32 @@ test.each([
   if (mode === 'downloaded') await assignmentDownloadClick('8202')
   expect(await storedLevels()).toEqual(stored)
   expect(requests('EditReMarkss')).toEqual([])
+})
+
+test('"Sync" takes the levels of the school, except where levels wait', async () => {
+  const openRubrics = () => open('Rubrics', { keys: { ScType: 'Assignment', ScheduleUserId: ZOYA, StudentID: 1790107 } })
+  async function sync(): Promise<void> {
+    const count = requests('<Grades>').length
+    await tapInMenu('Sync')
+    await expect.poll(() => requests('<Grades>')).toHaveLength(count + 1)
+    await pageReady()
+  }
+  await assignmentDownloadClick('8202')
+  await openRubrics()
+  // As from another device.
+  await sendWSForUpdateRubrics(new Map([['742', '7421']]))
+  await expect.element(level('Method', 'Excellent')).not.toBeChecked()
+  await sync()
+  await expect.element(level('Method', 'Excellent')).toBeChecked()
+
+  await setSchoolFaults([{ fault: 'offline', operation: 'Gradings' }])
+  await level('Method', 'Fair').click()
+  await tap('Save')
+  await expect.poll(() => spies.back.mock.calls).toHaveLength(1)
+  await openRubrics()
+  await sync()
+  await expect.element(level('Method', 'Fair')).toBeChecked()
+  expect(await storedLevels()).toEqual([{ SelectedGradeId: '7423', UploadedStatus: '0' }])
 })
 
 test('an empty package shows nothing of the student before', async () => {

@@ -12,7 +12,7 @@ import { type WorkStudent, workDate } from '../../../flows/evaluation/workStuden
 import { toastedFailure } from '../../../plugin/toast'
 import type { RejectedVersion } from '../../../ui/assignments/taskView'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
-import { hndlWSResp, RefusedReply } from '../../../webservice/zip'
+import { hndlWSResp } from '../../../webservice/zip'
 
 /** Reads the first task of a student's stored work, with its rejected versions. */
 export async function readFirstTask({ scheduleUserId }: WorkStudent, scheduleId: string) {
@@ -46,9 +46,7 @@ export async function sendRejectRequest(newEnd: number, remarks: string, schedul
   const reply = await sendGeneralWebServiceRequest(
     xml`<Rejections><AssignmentReject ScheduleUserId=" ${scheduleUserId} " IsRejection="1" IsMark="1" ExtendedDate=" ${formatDate(newEnd, DATE_TIME_FRMT_WEBSRVC)}" Remarks=" ${remarks}"/></Rejections>`,
   )
-  const content = await hndlWSResp(reply).catch(error => {
-    throw error instanceof RefusedReply ? toastedFailure(NOT_REJECTED) : error
-  })
+  const content = await hndlWSResp(reply, { refusalMessage: NOT_REJECTED })
   const [outcome] = elementsOf(content, 'Assignment')
   if (!outcome) throw toastedFailure('Network is not avaliable please try again later')
   if (attributeOf(outcome, 'Status') !== 'MA001') throw toastedFailure(NOT_REJECTED)

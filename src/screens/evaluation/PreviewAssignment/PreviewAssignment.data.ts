@@ -2,6 +2,7 @@ import type { Row } from '../../../base/schema/schema'
 import { rowsInsertion } from '../../../base/sql/insertion'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
+import { SERVER_ERROR } from '../../../base/text/messages'
 import { DATE_TIME_FRMT_SQLITE } from '../../../base/time/dateFormats'
 import { formatWebServiceDate } from '../../../base/time/dates'
 import { attributeOf, elementsOf, textOf, xml } from '../../../base/wire/xml'
@@ -19,7 +20,8 @@ export async function fetchAssignmentPreview(): Promise<PreviewedTask | undefine
   const reply = await sendGeneralWebServiceRequest(
     xml`<PreviewAssignments><PreviewAssignment userid="${store.get('UserID')}" ClassSectionId="${store.get('ClassSectionId')}" SubjectId="${store.get('subjectId')}" TopicId="${store.get('AssetNodeId')}" AssignmentId="${refId}"/></PreviewAssignments>`,
   )
-  await parseAssignPreviewXML(await hndlWSResp(reply, { ...zippedReplyOptions, keepFilesFor: 'AssignmentPreview' }), refId)
+  const content = await hndlWSResp(reply, { ...zippedReplyOptions, refusalMessage: SERVER_ERROR, keepFilesFor: 'AssignmentPreview' })
+  await parseAssignPreviewXML(content, refId)
   const [first] = await selectRecords<PreviewedTask>(sql`
     select name, Description, Path, pathName, ExtractedPath from AssignmentPreview where viewtype = 'preview' order by id limit 1`)
   return first

@@ -8,7 +8,6 @@ import { ASCIIToString } from '../../../base/text/text'
 import { ExecArrOfQrys, selectRecords } from '../../../database/access'
 import { levelInsertions, rubricInsertions, schoolLevelWriter } from '../../../flows/evaluation/storedRubrics'
 import { currentScope } from '../../../flows/evaluation/workStudents'
-import { toastedFailure } from '../../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 import { hndlWSResp, RefusedReply } from '../../../webservice/zip'
 
@@ -57,9 +56,7 @@ export async function fillRubricsDataFromService(scheduleId: string): Promise<Gr
   const student = gradedStudent()
   const storeLevels = await schoolLevelWriter(scheduleId)
   const reply = await sendGeneralWebServiceRequest(gradesRequest(currentScope(), student))
-  const content = await hndlWSResp(reply).catch(error => {
-    throw error instanceof RefusedReply ? toastedFailure(SERVER_ERROR) : error
-  })
+  const content = await hndlWSResp(reply, { refusalMessage: SERVER_ERROR })
   const { rubrics, chosen } = readGrades(content)
   if (await fetchRubricsFromDb(scheduleId))
     await ExecArrOfQrys([...rubricInsertions(scheduleId, rubrics), ...storeLevels(student.scheduleUserId, chosen)])
