@@ -78,7 +78,7 @@ test('a teacher looks through the assessments and prints a question paper', asyn
 test('a teacher sees which quizzes are assigned, and synchronises from there', async ({ teacher }) => {
   const { testLists, screen } = teacher
   await testLists.opensFromMenu('Leaderboard Quiz', 'LeaderboardQuiz')
-  await expect(screen.locator('.resource-card .status')).toHaveText(['Assigned', 'Not Assigned', 'Not Assigned'])
+  await expect(screen.locator('.resource-card .status')).toHaveText(['Assigned', 'Not Assigned', 'Not Assigned', 'Assigned'])
   await expect(testLists.card('Fractions Face-off')).toContainText('Class: VII-A, VII-B')
   await teacher.synchronises()
   await expect(screen.getByText('Congratulations, your application is synced')).toBeVisible()

@@ -30,4 +30,5 @@ export const assessmentSeeds: readonly ScheduleSeed[] = [
 
   seed('8521', quiz('6601'), { ...OVER_MARKED, lastsDays: ONE_HOUR }),
   seed('8522', quiz('6601'), { ...OVER_MARKED, lastsDays: ONE_HOUR, sectionId: '17902' }),
+  seed('8523', quiz('6604'), { ...AHEAD, lastsDays: ONE_HOUR }),
 ]

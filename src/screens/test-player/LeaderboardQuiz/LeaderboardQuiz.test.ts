@@ -37,6 +37,7 @@ test('adds one test row for each quiz, and changes none that exists', async () =
     { TestID: 66017, TestName: 'Fractions Face-off', TopicId: 170102, Downloaded: 0, ViewType: null },
     { TestID: 66027, TestName: 'Kitchen Science Challenge', TopicId: 170202, Downloaded: 0, ViewType: null },
     { TestID: 66037, TestName: 'Known', TopicId: null, Downloaded: 1, ViewType: null },
+    { TestID: 66047, TestName: 'Integer Sprint', TopicId: 170101, Downloaded: 0, ViewType: null },
   ])
 })
 
@@ -61,7 +62,7 @@ test('offline it asks for nothing, and offers to try again', async () => {
   expect([toasts(), requests('LBQ')]).toEqual([['No network connection please try again later'], []])
   network.mockReturnValue(true)
   await tap('Try again')
-  await expect.poll(cardTitles).toHaveLength(3)
+  await expect.poll(cardTitles).toHaveLength(4)
 })
 
 async function pull(): Promise<void> {
@@ -75,7 +76,7 @@ test('a pull asks for the list and then synchronises; after unreadable JSON the 
   answerWith('GetLBQAllAssessments', '{"LBQAssessments": [')
   await pull()
   await expect.poll(toasts).toEqual(['Server error, please try again later.'])
-  expect([cardTitles().length, startSync.mock.calls]).toEqual([3, []])
+  expect([cardTitles().length, startSync.mock.calls]).toEqual([4, []])
   await pull()
   await expect.poll(() => startSync.mock.calls).toEqual([[[['All']]]])
   expect(requests('GetAllLBQAssessments')).toHaveLength(3)
