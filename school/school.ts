@@ -3,6 +3,7 @@ import { CLASSROOM, openClassroom } from './classroom/classroom'
 import { setFaults, withFaults } from './faults'
 import type { Handler } from './handler'
 import type { Memory } from './memory'
+import { isPushRegistration, registerPushToken } from './pushService'
 import { fileSourceNames, serveFile } from './servedFiles'
 import { answerCall } from './soap/service'
 import { moveRunningEnd } from './timetable/periods'
@@ -53,6 +54,7 @@ export function openSchool({ world: name, memory, log: print }: Options): OpenSc
     const zip = path.startsWith(REPOSITORY) && zips.get(path.slice(REPOSITORY.length).replace('/', '\\'))
     if (zip) return withFaults(request, faults, `${zip.operation}.zip`, async () => new Response(zip.bytes))
     if (isUpload(path)) return withFaults(request, faults, UPLOAD, () => keepUpload(request, uploads, log))
+    if (isPushRegistration(path)) return registerPushToken(request, log)
     const file = (await serveFile(request, school, faults)) ?? uploadAt(path, uploads)
     if (file) return file
     log(`The school has nothing at ${path}`)

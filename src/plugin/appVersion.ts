@@ -1,3 +1,4 @@
+import { folderNameforZORV } from '../base/files/paths'
 import { native } from './bridge'
 
 interface AppVersion {
@@ -5,6 +6,7 @@ interface AppVersion {
   checkForUpdatedVersion(args: [publishedCode: number]): Promise<{ isUpdateAvailable: boolean }>
   ClearApplicationData(args: []): Promise<void>
   deleteContentsAtPath(args: readonly string[]): Promise<void>
+  deleteOldSyllabusFiles(args: readonly string[]): Promise<void>
 }
 
 declare module './services' {
@@ -25,3 +27,9 @@ export const clearApplicationData = () => native('checkForUpdatedVersion', 'Clea
 
 /** Deletes folders from the preloaded content repository. */
 export const deleteContentsAtPath = (folders: readonly string[]) => native('checkForUpdatedVersion', 'deleteContentsAtPath', folders)
+
+/** Deletes the content folders of these classes from the preloaded content repository. */
+export async function deleteOldSyllabusFiles(classNames: readonly string[]): Promise<void> {
+  const folders = classNames.map(className => folderNameforZORV + className)
+  if (folders.length) await native('checkForUpdatedVersion', 'deleteOldSyllabusFiles', folders)
+}

@@ -1,3 +1,4 @@
+import { store } from '../base/store/store'
 import { native } from './bridge'
 
 interface Launchers {
@@ -27,6 +28,9 @@ export const launchApp = (scheme: string, values: Record<string, string>) =>
 
 /** Builds a query with "%20" for spaces, since not every app decodes "+". */
 const query = (values: Record<string, string>) => new URLSearchParams(values).toString().replaceAll('+', '%20')
+
+/** Opens the sibling app for a class, given as a Roman numeral. */
+export const StartGlimmerfold = (numeral: string) => launchApp('glimmerfold', { class: numeral, server: store.get('ServerURL') })
 
 /** Opens an online meeting in its own app. Returns false if the teacher declines. */
 export const launchOnlineVirtualClassroom = (meetingType: string, address: string) =>

@@ -77,6 +77,10 @@ interface StoreToSharedPreferences {
   StorePushNotificationRestServiceDetails(args: [address: string, applicationCode: string]): Promise<void>
 }
 
+interface UploadFTPPlugin {
+  ConfigFTP(args: [host: string, userName: string, folder: string]): Promise<void>
+}
+
 type IdentityArgs = [classSectionName: string, lessonPlanAssetId: string, scheduleDetailId: string]
 
 interface GetSharedPrefValues {
@@ -95,6 +99,7 @@ declare module './services' {
     GetUserDefaultValues: GetUserDefaultValues
     StoreServerConfigDetailsForService: StoreServerConfigDetailsForService
     StoreToSharedPreferences: StoreToSharedPreferences
+    UploadFTPPlugin: UploadFTPPlugin
   }
 }
 
@@ -109,6 +114,11 @@ export async function StoreServerConfigDetailsForService(configuration: Omit<Ser
     repositoryFolder,
     store.get('PrePackagedContentRepository'),
   ])
+}
+
+/** Stores the file server of uploads on the device; Android only. There is no password, because the settings are public. */
+export async function ConfigFTP(): Promise<void> {
+  if (!isIos()) await native('UploadFTPPlugin', 'ConfigFTP', [store.get('FTPServerName'), store.get('FTPusername'), store.get('FTPFolder')])
 }
 
 export const setSharedPreferences = (handOff: HandOff) =>

@@ -1,5 +1,7 @@
 import { WEB_SERVICE_CALLER_GET_SERVER_TIME, WEB_SERVICE_CALLER_NEW_GET_SERVER_TIME } from '../base/codes/serverMethods'
+import { log } from '../base/log'
 import { isIos } from '../base/settings/settings'
+import { ERROR_PARSING_XML_FAILED, failureLogLine } from '../base/text/messages'
 import { soapEnvelope } from '../base/wire/envelope'
 import { exceptionOf, offlineReply, type Reply, serverTimeIn } from '../base/wire/reply'
 import { textOf } from '../base/wire/xml'
@@ -7,11 +9,13 @@ import { networkCheck } from '../plugin/network'
 import { SetServerTime } from '../plugin/time'
 import { invokeAsyncWebService, post } from './transport'
 
+const NO_TIME = 'The server told no time'
+
 /** Fetches the server's time in milliseconds and sets the app's server clock, which all date checks rely on. */
 export async function fetchServerTime(): Promise<number> {
   const result = await post(WEB_SERVICE_CALLER_GET_SERVER_TIME, soapEnvelope(WEB_SERVICE_CALLER_GET_SERVER_TIME, [], new Date()))
   const serverTime = serverTimeIn(result)
-  if (!serverTime) throw new Error(exceptionOf(result) || 'The server told no time')
+  if (!serverTime) throw new Error(exceptionOf(result) || NO_TIME)
   await SetServerTime(serverTime)
   return serverTime
 }
@@ -28,6 +32,7 @@ export const sendWStoGetServerTime = async (): Promise<Reply> =>
 /** Returns the time in a reply of `sendWStoGetServerTime`, in milliseconds. */
 export function handleServerTime({ document }: Reply): number {
   const time = Date.parse(textOf(document, 'GetServerDateTimeResult'))
-  if (Number.isNaN(time)) throw new Error('The server told no time')
-  return time
+  if (!Number.isNaN(time)) return time
+  log.error(failureLogLine(ERROR_PARSING_XML_FAILED, NO_TIME))
+  throw new Error(NO_TIME)
 }

@@ -1,4 +1,5 @@
-import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { ShownFailure } from '../base/failure'
 import { store } from '../base/store/store'
 import { readReply } from '../base/wire/reply'
 import { attributeOf, elementsOf, textOf, xml } from '../base/wire/xml'
@@ -7,7 +8,7 @@ import { GetCurrentServerTime } from '../plugin/time'
 import { setSchoolFaults, startTestDevice, toasts } from '../testing/device'
 import { sendGeneralWebServiceRequest } from './request'
 import { fetchServerTime, handleServerTime, sendWStoGetServerTime } from './serverTime'
-import { invokeAsyncWebService } from './transport'
+import { cancelNatAsyncWebService, invokeAsyncWebService } from './transport'
 import { deleteFileAtServerSide, hndlWSResp, RefusedReply, zippedReplyOptions } from './zip'
 
 const askSettings = () =>
@@ -124,6 +125,28 @@ test('a zip that the server cannot delete does not stop anybody', async () => {
   await setSchoolFaults([{ fault: 'offline', operation: 'DeleteFiles' }])
   expect(textOf(await hndlWSResp(await askTerms()), 'termsAndCondition')).not.toBe('')
   await expect(deleteFileAtServerSide('demo\\gone.zip')).resolves.toBeUndefined()
+})
+
+test('`keepServedZips` leaves a zip on the server', async () => {
+  startTestDevice({ keepServedZips: true })
+  onTestFinished(() => startTestDevice())
+  const reply = await askTerms()
+  await hndlWSResp(reply)
+  expect(textOf(await hndlWSResp(reply), 'termsAndCondition')).toMatch(/^https:/)
+})
+
+test('a request is cancelled by its key, without a toast', async () => {
+  // Holds the request until it is aborted.
+  const held = vi
+    .spyOn(window, 'fetch')
+    .mockImplementationOnce(
+      (_, init) => new Promise((_, reject) => init?.signal?.addEventListener('abort', () => reject(init.signal?.reason))),
+    )
+  const outcome = invokeAsyncWebService('GetServerDateTime', [], '17020102').catch(error => error)
+  await expect.poll(() => held.mock.calls.length).toBe(1)
+  await cancelNatAsyncWebService('17020102')
+  expect(await outcome).toBeInstanceOf(ShownFailure)
+  expect(toasts()).toEqual([])
 })
 
 test("the device's clock runs on the time of the server", async () => {

@@ -77,13 +77,13 @@ export async function hndlWSResp(reply: Reply, step: ZipStep = {}): Promise<Elem
   if (reply.statusCode !== 'S001') throw step.refusalMessage ? toastedFailure(step.refusalMessage) : new RefusedReply(reply)
   if (reply.isZip || step.isAlwaysZip) return fetchServedZip(reply.zipFile, step)
   const path = prePackagedPath(reply.data)
-  return path ? fetchKeptZip(PrePackagedContentRepository + path, step) : reply.data
+  return path ? downloadZipFile(PrePackagedContentRepository + path, step) : reply.data
 }
 
 /** Downloads a temporary reply zip, then deletes it from server and device. */
 async function fetchServedZip(zipFile: string, step: ZipStep): Promise<Element> {
   const address = REPOSITORY_PATH + withSlashes(zipFile)
-  if (step.isPreloaded) return fetchKeptZip(address, step)
+  if (step.isPreloaded) return downloadZipFile(address, step)
   const content = await download(address, step)
   // Both start at once, because the page may be closed before the server answers.
   const deletion = Promise.all([deleteFileAtServerSide(zipFile), cleanUpDevice(content, address, step)])
@@ -92,7 +92,7 @@ async function fetchServedZip(zipFile: string, step: ZipStep): Promise<Element> 
 }
 
 /** Downloads a permanent zip, which stays on the server. */
-async function fetchKeptZip(address: string, step: ZipStep): Promise<Element> {
+async function downloadZipFile(address: string, step: ZipStep): Promise<Element> {
   const content = await download(address, step)
   await cleanUpDevice(content, address, step)
   void closeAfterOfflineScan()

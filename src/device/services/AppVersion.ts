@@ -8,7 +8,10 @@ export const checkForUpdatedVersion: Services['checkForUpdatedVersion'] = {
   getAppVersionCode: async () => appVersionCode,
   checkForUpdatedVersion: async ([publishedCode]) => ({ isUpdateAvailable: publishedCode > appVersionCode }),
   ClearApplicationData: async () => forgetTeacher(),
-  async deleteContentsAtPath(folders) {
-    await Promise.all(folders.map(folder => deleteStored(`${contentRepository()}/${folder}`)))
-  },
+  deleteContentsAtPath: deleteContentFolders,
+  deleteOldSyllabusFiles: deleteContentFolders,
+}
+
+async function deleteContentFolders(folders: readonly string[]): Promise<void> {
+  await Promise.all(folders.map(folder => deleteStored(`${contentRepository()}/${folder}`)))
 }

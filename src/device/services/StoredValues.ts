@@ -32,6 +32,10 @@ export const StoreToSharedPreferences: Services['StoreToSharedPreferences'] = {
     storeValue('pushRegistration', { address, applicationCode }),
 }
 
+export const UploadFTPPlugin: Services['UploadFTPPlugin'] = {
+  ConfigFTP: async ([host, userName, folder]) => storeValue('fileServer', { host, userName, folder }),
+}
+
 const storeIdentity = (classSectionName: string, lessonPlanAssetId: string, scheduleDetailId: string) =>
   changeIdentity({
     TeacherConnect_BusinessIdentifier: classSectionName,

@@ -12,7 +12,13 @@ import { ApplicationSettings } from './PlatformSettings'
 import { PushMessaging } from './PushMessaging'
 import { StartReviewUploader } from './ReviewUploader'
 import { SQLite } from './SQLite'
-import { GetSharedPrefValues, GetUserDefaultValues, StoreServerConfigDetailsForService, StoreToSharedPreferences } from './StoredValues'
+import {
+  GetSharedPrefValues,
+  GetUserDefaultValues,
+  StoreServerConfigDetailsForService,
+  StoreToSharedPreferences,
+  UploadFTPPlugin,
+} from './StoredValues'
 import { GetRealElapsedTime, Utility } from './Time'
 import { ToastMessagePlugin, ToastPlugin } from './Toast'
 import { JCommunicatorPlugin } from './Tracking'
@@ -51,6 +57,7 @@ export const services: Services = {
   Test2,
   ToastMessagePlugin,
   ToastPlugin,
+  UploadFTPPlugin,
   UsageTracking,
   Utility,
   WebPages,

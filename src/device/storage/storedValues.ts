@@ -23,6 +23,7 @@ export interface ClassRegistration {
 /** Configuration and state of the device's background work. Survives restarts and holds no secrets. */
 interface StoredValues {
   server: ServerConfiguration
+  fileServer: { host: string; userName: string; folder: string }
   handOff: HandOff
   serviceAndUser: ServiceAndUser
   modules: Record<string, UsageModule>

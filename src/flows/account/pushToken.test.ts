@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { store } from '../../base/store/store'
 import { services } from '../../device/services'
-import { emptyDevice, fillTables, setSchoolFaults } from '../../testing/device'
-import { callFcmPlugin } from './pushToken'
+import { emptyDevice, fillTables, setSchoolFaults, startTestDevice } from '../../testing/device'
+import { callFcmPlugin, sendGeneralRestWebServiceRequest } from './pushToken'
 
 const getToken = vi.spyOn(services.PushMessaging, 'getToken')
 const send = vi.spyOn(services.WS1, 'WS1')
@@ -40,4 +40,19 @@ test.each([
   prepare()
   await callFcmPlugin()
   expect(send).not.toHaveBeenCalled()
+})
+
+const registration = { ApplicationCode: 'ZORV', TokenID: 'token of a phone', PlatForm: '0', UserReferenceID: '501' }
+
+test.each(['android', 'ios'] as const)('the REST form registers a token on %s', async platform => {
+  startTestDevice({ platform })
+  store.set('PUSH_NOTIFICATION_MANIFEST_SERVICE_URL', 'https://demo.school/PushService')
+  expect(JSON.parse(await sendGeneralRestWebServiceRequest(registration))).toEqual({ StatusCode: 'S001' })
+})
+
+test('the REST form rejects at a wrong address and offline', async () => {
+  store.set('PUSH_NOTIFICATION_MANIFEST_SERVICE_URL', 'https://demo.school/NoService')
+  await expect(sendGeneralRestWebServiceRequest(registration)).rejects.toThrow('WebServer is not up')
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValueOnce(false)
+  await expect(sendGeneralRestWebServiceRequest(registration)).rejects.toThrow('Network is weak please try again later')
 })

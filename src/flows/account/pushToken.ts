@@ -4,11 +4,14 @@ import { PUSH_NOTIFICATION_MANIFEST_SERVICE_URL, TARGET_MOBILE_PLATFORM } from '
 import { APPLICATION_CODE, MOBILE_PLATFORM_ANDROID_CODE, MOBILE_PLATFORM_IOS_CODE } from '../../base/settings/identity'
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
+import { ERROR_NETWORK_WEAK } from '../../base/text/messages'
 import { xml } from '../../base/wire/xml'
 import { selectRecords, updateRecordToTable } from '../../database/access'
+import { networkCheck } from '../../plugin/network'
 import { getPushToken } from '../../plugin/pushMessaging'
 import { setPushNotificationRestServiceDetails } from '../../plugin/storedValues'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
+import { invokeRestNatAsyncWebService } from '../../webservice/transport'
 
 /** Registers a new push token with the platform. A failed registration is silent, and the next start retries. */
 export async function callFcmPlugin(): Promise<void> {
@@ -31,4 +34,13 @@ async function register(token: string): Promise<boolean> {
     { method: PUSH_NOTIFICATION_REGISTER_WEB_SERVICE_METHOD, isZipRequired: 0 },
   )
   return statusCode === 'S001'
+}
+
+/** Registers a token with the push service's REST method and returns the reply's text. Rejects on any failure. No step uses it. */
+export async function sendGeneralRestWebServiceRequest(
+  registration: Record<'ApplicationCode' | 'TokenID' | 'PlatForm' | 'UserReferenceID', string>,
+): Promise<string> {
+  if (!(await networkCheck())) throw new Error(ERROR_NETWORK_WEAK)
+  const service = store.get('PUSH_NOTIFICATION_MANIFEST_SERVICE_URL')
+  return invokeRestNatAsyncWebService(service, PUSH_NOTIFICATION_REGISTER_WEB_SERVICE_METHOD, 'POST', JSON.stringify(registration))
 }

@@ -6,6 +6,7 @@ import { sql } from '../../base/sql/sql'
 import { type StoredKey, store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
 import { services } from '../../device/services'
+import { storedValue } from '../../device/storage/storedValues'
 import { decryptSenData } from '../../plugin/encryption'
 import { IsFileExists } from '../../plugin/files'
 import { emptyDevice, fillTables, setSchoolFaults, toasts } from '../../testing/device'
@@ -44,6 +45,14 @@ test('knows the teacher from then on, and keeps no secret readable', async () =>
   expect(JSON.stringify([user, localStorage])).not.toContain('होली')
   expect(await IsFileExists(store.get('userImagePath'))).toBe(true)
   expect(openPage).toHaveBeenCalledExactlyOnceWith(['DownloadPreloadedContents'])
+})
+
+test('configures the file server, and goes on if that fails', async () => {
+  const configure = vi.spyOn(services.UploadFTPPlugin, 'ConfigFTP').mockRejectedValueOnce(new Error('No storage'))
+  await signIn('teacher', 'teacher')
+  await signIn('teacher', 'teacher')
+  expect(configure).toHaveBeenCalledTimes(2)
+  expect(storedValue('fileServer')).toEqual({ host: 'demo.school', userName: '', folder: 'Quiln/ContentPackaging/UploadRepository/' })
 })
 
 test('writes the time of the reply to the timing log', async () => {

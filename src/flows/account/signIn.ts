@@ -21,6 +21,7 @@ import { redirect } from '../../frame/navigation/navigation'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
 import { alertedFailure } from '../../plugin/dialogs'
 import { uploadAllWaitingMarks } from '../../plugin/reviewUploader'
+import { ConfigFTP } from '../../plugin/storedValues'
 import { calcTimeTaken } from '../../plugin/timingLog'
 import { CustomMessage, toastedFailure } from '../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
@@ -53,6 +54,7 @@ export async function signIn(loginName: string, password: string): Promise<void>
   await storeServerConfigDetails().catch(async ({ message }) => {
     throw await alertedFailure(`failStoreServerConfigDetailsForService err= ${message}`)
   })
+  await ConfigFTP().catch(() => {})
   await requireNetwork()
   await requireApplicationSettings()
   const userPackage = await fetchUserPackage(loginName, password)

@@ -33,7 +33,14 @@ export async function checkIsAppUpdated(): Promise<boolean> {
 /** True below version 14, and if a teacher is stored without a version code, since that installation's state is unknown. */
 const mustSignInAgain = (previousVersion: number) => previousVersion < 14 || (Number.isNaN(previousVersion) && store.get('UserID') !== '')
 
-const keysOfTeacher: readonly StoredKey[] = ['UserID', 'loginName', 'Password', 'isTermsAndConditionsAccepted']
+const keysOfTeacher: readonly StoredKey[] = [
+  'UserID',
+  'loginName',
+  'Password',
+  'currentYearClassId',
+  'currentYearId',
+  'isTermsAndConditionsAccepted',
+]
 
 /** Asks the teacher to sign in again and, if confirmed, clears the credentials. Returns whether it was confirmed. */
 async function requestReLoginByClearningData(): Promise<boolean> {

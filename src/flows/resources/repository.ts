@@ -2,7 +2,12 @@ import { APP_FOLDER } from '../../base/files/paths'
 import { isIos } from '../../base/settings/settings'
 import { store } from '../../base/store/store'
 import { PRELOADED_CONTENT_FOLDER_NOT_FOUND } from '../../base/text/messages'
-import { checkFileOrFolderExistance, createPreloadedContentRepository, type Existence } from '../../plugin/contentRepository'
+import {
+  checkFileOrFolderExistance,
+  checkPreloadedTestMediaExistance,
+  createPreloadedContentRepository,
+  type Existence,
+} from '../../plugin/contentRepository'
 import { alertedFailure } from '../../plugin/dialogs'
 import { toastedFailure } from '../../plugin/toast'
 
@@ -40,6 +45,9 @@ export function fullPathOf(storedPath: string, isPreloaded: boolean): string {
 export const webLinkIn = (storedPath: string) => /https?:\/\/.*/s.exec(storedPath)?.[0]
 
 export const checkIsLearningResourceExist = (path: string) => exists(checkFileOrFolderExistance([path]))
+
+/** Whether the pictures of the preloaded tests are in the repository. No screen asks. */
+export const checkIsPreloadedTestMediaExist = () => exists(checkPreloadedTestMediaExistance(store.get('preLoadedDirectoryPath')))
 
 /** Reads the answer of an existence test. If the test itself fails, shows a toast and rejects. */
 export const exists = (test: Promise<Existence>) =>

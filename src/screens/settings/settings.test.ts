@@ -5,6 +5,7 @@ import { store } from '../../base/store/store'
 import { services } from '../../device/services'
 import { fillTables, toasts } from '../../testing/device'
 import { open, resetDevice } from '../../testing/screen'
+import { checkedIfContentDisclaimersExist } from './ContentDisclaimer/missingDisclaimers'
 
 beforeEach(resetDevice)
 
@@ -45,6 +46,15 @@ test('the contact is the one that the school has sent last, and mails reach the 
   const lines = document.querySelector('address div')
   expect(lines?.textContent).toBe('Gate 2Mysuru')
   expect([...(lines?.children ?? [])].map(({ tagName }) => tagName)).toEqual(['BR'])
+})
+
+test('missing disclaimers can be synchronised, and stored ones are only shown', async () => {
+  const synchronise = vi.spyOn(services.Downloader, 'Sync').mockResolvedValue()
+  const show = vi.fn()
+  await checkedIfContentDisclaimersExist(false, show)
+  await checkedIfContentDisclaimersExist(true, show)
+  expect(synchronise).toHaveBeenCalledExactlyOnceWith([['DISCLAIMER']])
+  expect(show).toHaveBeenCalledOnce()
 })
 
 test('every disclaimer shows, also two for the same subject', async () => {

@@ -12,6 +12,8 @@ export interface AccountKeys {
   isFirstTimeLogIn: string
   /** "1" if a partner app signed the teacher in, without a password. */
   isERPLogin: string
+  /** The server's time at the last check for changed syllabuses. */
+  SyllabusChangesInfoLastSyncTime: string
 
   // The signed-in teacher, written by the sign-in. A logout clears only `loginName` and `Password`.
   UserID: string
@@ -38,6 +40,9 @@ export interface AccountKeys {
   classname: string
   academicStartDate: string
   academicEndDate: string
+  /** Left by earlier versions; a forced sign-in empties both. */
+  currentYearClassId: string
+  currentYearId: string
   /** "false" when the first sign-in asks for a security question only. */
   allowPasswordChange: string
   isFirstTimePasswordUpdated: string

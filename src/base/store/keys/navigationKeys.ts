@@ -16,6 +16,9 @@ export interface NavigationKeys {
   isForgotPasswordClicked: string
   /** Page to return to from a detail, assign or report page. */
   previousPageName: PageName
+  /** The last two distinct pages given to `PrviousPageToggler`. */
+  PrevPage: PageName
+  CurrPage: PageName
   /** Page to return to from a web module. */
   currentPage: PageAddress
   /** What the hand-off page opens; "nuxPage" is the external teacher web app. */

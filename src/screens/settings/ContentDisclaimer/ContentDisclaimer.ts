@@ -11,12 +11,11 @@ import { sheet } from '../sheet'
 
 type Disclaimer = Pick<Row<'ContentDesclaimer'>, 'ClassName' | 'SubjectName' | 'Description'>
 
-page('ContentDisclaimer', {
-  view: () => view(),
-  async ready() {
-    draw(view(list(await selectRecords(sql`select ClassName, SubjectName, Description from ContentDesclaimer order by Id`))))
-  },
-})
+page('ContentDisclaimer', { view: () => view(), ready: showDisclaimers, on: { syncCompleted: showDisclaimers } })
+
+async function showDisclaimers(): Promise<void> {
+  draw(view(list(await selectRecords(sql`select ClassName, SubjectName, Description from ContentDesclaimer order by Id`))))
+}
 
 const view = (content?: unknown) => sheet({ title: 'Content Disclaimer', close: goBackInHistory, content })
 

@@ -3,9 +3,9 @@ import { readSettings } from '../../../base/settings/settings'
 import { store } from '../../../base/store/store'
 import { resetNavigationState } from '../../../flows/account/resetNavigationState'
 import { page } from '../../../frame/lifecycle/page'
+import { redirectToHelp } from '../../../frame/navigation/help'
 import { redirect, returnTo } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
-import { showAlert } from '../../../plugin/dialogs'
 import { openWebPage } from '../../../plugin/webPages'
 import { type IconName, icon } from '../../../ui/pictures/icons'
 import { sheet } from '../sheet'
@@ -21,7 +21,7 @@ function view() {
     close: () => returnTo(store.get('currentPage')),
     content: html`
       <nav class="card">
-        ${onTheWeb('question', 'Help', store.get('HELP_PATH'))}
+        ${entry('question', 'Help', redirectToHelp, 'outside')}
         ${privacyPolicy && onTheWeb('shield', 'Privacy Policy', privacyPolicy)}
         ${legalPolicy && onTheWeb('document', 'Legal', legalPolicy)}
         ${entry('speech', 'Contact us', () => redirect('Contact'))}
@@ -37,6 +37,5 @@ const onTheWeb = (picture: IconName, label: string, address: string) => entry(pi
 
 async function openOnTheWeb(address: string): Promise<void> {
   await requireNetwork()
-  if (!address) return showAlert('Help file path undefined')
   await openWebPage({ address })
 }
