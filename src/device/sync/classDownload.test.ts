@@ -26,6 +26,7 @@ beforeEach(async () => {
 })
 
 afterEach(async () => {
+  vi.restoreAllMocks()
   await cancelSubjectDownload()
   await setSchoolFaults([])
 })
@@ -87,13 +88,31 @@ test('a broken download goes on with what is missing', async () => {
   expect(await plansOnDevice()).toBe(SUBJECTS)
 })
 
+/** Holds back the request for one subject until the returned function is called, so that the download cannot finish. */
+function holdRequestsFor(planId: string): () => void {
+  let release = () => {}
+  const released = new Promise<void>(resolve => {
+    release = resolve
+  })
+  const realFetch = window.fetch
+  vi.spyOn(window, 'fetch').mockImplementation(async (address, request) => {
+    if (String(request?.body).includes(`planClassId="${planId}"`)) await released
+    return realFetch(address, request)
+  })
+  return release
+}
+
 test('after a stop nothing more is written, and nothing is said', async () => {
+  const readerClosed = vi.spyOn(Worker.prototype, 'terminate')
+  const release = holdRequestsFor('1701')
   await getDownloadedSubjectDetails(SEVEN)
   await reported('updateSubjectPercentage')
-  await cancelSubjectDownload()
+  const stopped = cancelSubjectDownload()
+  release()
+  await stopped
   const [complete, said] = [await plansOnDevice(), reports.length]
   expect(complete).toBeLessThan(SUBJECTS)
-  await new Promise(resolve => setTimeout(resolve, 500))
+  await vi.waitUntil(() => readerClosed.mock.calls.length, 10_000)
   expect([await plansOnDevice(), reports.length]).toEqual([complete, said])
 })
 

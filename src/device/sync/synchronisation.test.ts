@@ -5,6 +5,7 @@ import { type SyncArgs, sync } from '../../plugin/synchronisation'
 import { setSchoolFaults, startTestDevice } from '../../testing/device'
 import { listeningPage, signInTeacher } from '../../testing/teacher'
 import { transaction } from '../database/client'
+import { storedValue } from '../storage/storedValues'
 
 let reports: ReturnType<typeof listeningPage>
 
@@ -66,7 +67,7 @@ test('a silent one says nothing, whatever happens', async () => {
   await setSchoolFaults([{ fault: 'accountDeactivated' }])
   await sync(['All'], 0)
   await sync(['CONTANCT_DETAILS'], 0)
-  await new Promise(resolve => setTimeout(resolve, 500))
+  await vi.waitUntil(() => storedValue('accountEvent'), 10_000)
   expect(reports).toEqual([])
 })
 
@@ -119,6 +120,7 @@ test.each(['promoted', 'demoted'])('a teacher who was %s begins anew', async cha
 })
 
 test('after a sign-out nothing more is written', async () => {
+  const readerClosed = vi.spyOn(Worker.prototype, 'terminate')
   const toWorkers = vi.spyOn(Worker.prototype, 'postMessage')
   await sync(['DISCLAIMER'])
   // The school's answer is a text, and now it is being read.
@@ -126,7 +128,7 @@ test('after a sign-out nothing more is written', async () => {
   await vi.waitUntil(isBeingRead, { interval: 1, timeout: 10_000 })
   await setUserLoginDetails('501', false)
   const record = localStorage.getItem('device.synchronisation')
-  await new Promise(resolve => setTimeout(resolve, 500))
+  await vi.waitUntil(() => readerClosed.mock.calls.length, 10_000)
   expect(localStorage.getItem('device.synchronisation')).toBe(record)
 })
 

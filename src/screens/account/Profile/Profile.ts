@@ -30,7 +30,7 @@ page('Profile', {
       save: saveBeforeLeaving,
       discard: stopEditing,
     })
-    await startApplicationUsageTracking('editProfile.html')
+    void startApplicationUsageTracking('editProfile.html')
     await showProfile()
   },
   on: fullSync.on,
