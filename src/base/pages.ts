@@ -102,6 +102,15 @@ export interface Pages {
   /** Changes the students of a test schedule. */
   ManageAddUser: NoInput
   PreviewLabActivity: NoInput
+  // Class reports
+  /** The choice of a class section, a subject and a kind of report. */
+  ReportsLandingPage: NoInput
+  /** A subject's schedules of one kind. */
+  AllReports: NoInput
+  /** The totals and ranks of a class section in one assessment. */
+  CumulativeReport: NoInput
+  /** One student's result in that assessment, by subject. */
+  CumulativeDetailReport: NoInput
   // Settings and information
   /** The settings. */
   Version: NoInput

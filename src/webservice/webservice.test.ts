@@ -95,7 +95,7 @@ test.each([
 
 test('methods of older services answer as all others do', async () => {
   const [year] = elementsOf(await hndlWSResp(await invokeAsyncWebService('GetYears')), 'Year')
-  expect(year && attributeOf(year, 'YearID')).toBe('2026')
+  expect(year && attributeOf(year, 'IsCurrentYear')).toBe('Y')
   await setSchoolFaults([{ fault: 'offline' }])
   expect(await invokeAsyncWebService('GetYears')).toMatchObject({ exception: 'No network connection please try again later' })
 })

@@ -80,6 +80,13 @@ export async function hndlWSResp(reply: Reply, step: ZipStep = {}): Promise<Elem
   return path ? downloadZipFile(PrePackagedContentRepository + path, step) : reply.data
 }
 
+/** Returns the document in the zip of an older service's reply. Such a reply has no status to go by, and its zip stays on the server. */
+export async function readZipOf(reply: Reply): Promise<Element> {
+  if (reply.exception) throw toastedFailure(ERROR_NETWORK_NOT_AVAILABLE)
+  if (!reply.zipFile) throw new RefusedReply(reply)
+  return fetchServedZip(reply.zipFile, { isPreloaded: true, downloadMessage: downloadFailureText })
+}
+
 /** Downloads a temporary reply zip, then deletes it from server and device. */
 async function fetchServedZip(zipFile: string, step: ZipStep): Promise<Element> {
   const address = REPOSITORY_PATH + withSlashes(zipFile)

@@ -7,15 +7,25 @@ import { zip } from '../../soap/replies'
 import { anyText, id } from '../../soap/values'
 import { xml } from '../../soap/xml'
 import { teacherOf } from '../../world/find'
+import type { SubjectPlan } from '../../world/types/classTypes'
+import type { World } from '../../world/world'
 
 const reads = child('GetAsset', attributes({ Type: anyText, UserId: id, ClassSectionId: id, SubjectId: id }))
 
-/** Lists every chapter of a subject with its assets of one type. Assets without a chapter come last, under a topic "0". */
+/** Lists a subject's assets of one type. */
 export default handler({ reads }, ({ Type, UserId, ClassSectionId, SubjectId }, { world }) => {
-  if (!isCatalogueType(Type)) throw new Refusal('The school has no catalogue of this type')
+  const teacher = teacherOf(world, UserId)
   const plan = planOf(world, ClassSectionId, SubjectId)
-  const assets = assetsOf[Type](plan, world, teacherOf(world, UserId).id)
-  const assetElement = (asset: CatalogueAsset) => xml`<${Type} AssetId="${asset.id}" name="${asset.title}" CreatedBy="${asset.createdBy}"/>`
+  const content = Type === 'Assessment' ? assessmentList(plan, world) : topicList(Type, plan, world, teacher.id)
+  return zip(xml`
+    <Teacher UserId="${UserId}"><ClassSection id="${ClassSectionId}"><Subject Id="${SubjectId}">${content}</Subject></ClassSection></Teacher>`)
+})
+
+/** Every chapter with its assets. Those without a chapter come last, under a topic "0". */
+function topicList(type: string, plan: SubjectPlan, world: World, teacherId: string) {
+  if (!isCatalogueType(type)) throw new Refusal('The school has no catalogue of this type')
+  const assets = assetsOf[type](plan, world, teacherId)
+  const assetElement = (asset: CatalogueAsset) => xml`<${type} AssetId="${asset.id}" name="${asset.title}" CreatedBy="${asset.createdBy}"/>`
   const topic = (topicId: string, title: string, listed: readonly CatalogueAsset[]) =>
     xml`<Topic Id="${topicId}" Name="${title}">${listed.map(assetElement)}</Topic>`
   const chapters = plan.chapters.map(chapter =>
@@ -26,8 +36,11 @@ export default handler({ reads }, ({ Type, UserId, ClassSectionId, SubjectId }, 
     ),
   )
   const untagged = assets.filter(({ chapterIds }) => !chapterIds.length)
-  return zip(xml`
-    <Teacher UserId="${UserId}"><ClassSection id="${ClassSectionId}"><Subject Id="${SubjectId}">
-      ${chapters}${untagged.length ? topic('0', '', untagged) : ''}
-    </Subject></ClassSection></Teacher>`)
-})
+  return xml`${chapters}${untagged.length ? topic('0', '', untagged) : ''}`
+}
+
+/** This year's term tests. They have no chapters, and each is named like the element that holds them. */
+function assessmentList({ subjectId }: SubjectPlan, { assessments }: World) {
+  const tests = assessments.filter(each => each.kind !== 'placement' && each.subjectId === subjectId && each.yearsAgo === 0)
+  return xml`<Assessments>${tests.map(({ test }) => xml`<Assessments AssetId="${test.id}" name="${test.title}"/>`)}</Assessments>`
+}

@@ -4,6 +4,7 @@ import type { BookKeys } from './keys/bookKeys'
 import type { CatalogueKeys } from './keys/catalogueKeys'
 import type { ClassKeys } from './keys/classKeys'
 import type { ContentListKeys } from './keys/contentListKeys'
+import type { CumulativeKeys } from './keys/cumulativeKeys'
 import type { DashboardKeys } from './keys/dashboardKeys'
 import type { EvaluationKeys } from './keys/evaluationKeys'
 import type { FrameKeys } from './keys/frameKeys'
@@ -28,6 +29,7 @@ export interface StoredKeys
     CatalogueKeys,
     ClassKeys,
     ContentListKeys,
+    CumulativeKeys,
     DashboardKeys,
     EvaluationKeys,
     FrameKeys,

@@ -81,6 +81,10 @@ export function elementsOf(parent: Document | Element, name: string): Element[] 
   return [...parent.getElementsByTagNameNS('*', '*')].filter(element => element.localName.toLowerCase() === wanted)
 }
 
+/** Unlike `elementsOf`, this finds all of them where one reply mixes spellings. */
+export const elementsInAnyCase = (parent: Element, localName: string) =>
+  [...parent.querySelectorAll('*')].filter(element => element.localName.toLowerCase() === localName.toLowerCase())
+
 /** Returns the joined text of all descendants with this name, or "" if there are none. */
 export const textOf = (parent: Document | Element, name: string) =>
   elementsOf(parent, name)

@@ -1,7 +1,7 @@
 import { rowsInsertion } from '../../base/sql/insertion'
 import { name, type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
-import { attributeOf } from '../../base/wire/xml'
+import { attributeOf, elementsInAnyCase } from '../../base/wire/xml'
 import { ExecArrOfQrys } from '../../database/access'
 import { assetTable, inSubject, type SectionSubject, type WorkType } from './catalogueKinds'
 
@@ -58,7 +58,3 @@ const ownerColumns = ({ classSectionId, subjectId }: SectionSubject) => ({
   ClassSectionID: classSectionId,
   subjectid: subjectId,
 })
-
-/** Unlike `elementsOf`, this finds all of them where one reply mixes spellings. */
-const elementsInAnyCase = (parent: Element, localName: string) =>
-  [...parent.querySelectorAll('*')].filter(element => element.localName.toLowerCase() === localName.toLowerCase())

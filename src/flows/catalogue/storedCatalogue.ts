@@ -1,4 +1,5 @@
 import { name, sql } from '../../base/sql/sql'
+import { ASCIIToString } from '../../base/text/text'
 import { selectRecords } from '../../database/access'
 import { ALL_CHAPTERS, type ChapterEntry } from '../../ui/lists/chapterColumn'
 import { assetTable, inSubject, type SectionSubject, type WorkType } from './catalogueKinds'
@@ -12,7 +13,8 @@ export async function hasCatalogue(subject: SectionSubject, type: WorkType): Pro
 /** "All" and the subject's named chapters, each once. Empty only if there are neither chapters nor assets. */
 export async function catalogueChapters(subject: SectionSubject, type: WorkType): Promise<ChapterEntry[]> {
   const [hasAssets, topics] = await Promise.all([CheckDataInAssetTable(subject, type), topicsOf(subject)])
-  return hasAssets || topics.length ? [ALL_CHAPTERS, ...topics.filter(({ title }) => title)] : []
+  const named = topics.filter(({ title }) => title).map(({ id, title }) => ({ id, title: ASCIIToString(title) }))
+  return hasAssets || topics.length ? [ALL_CHAPTERS, ...named] : []
 }
 
 async function CheckDataInAssetTable(subject: SectionSubject, type: WorkType): Promise<boolean> {

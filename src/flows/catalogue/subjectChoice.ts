@@ -57,6 +57,6 @@ export async function storeSubject({ classSectionId, subjectId }: SectionSubject
 
 export const storedSubjectLine = () => ASCIIToString(`${store.get('ClassSectionName')} | ${store.get('SubjectName')}`)
 
-const storedOrFirst = (items: readonly Named[], storedId: string) => items.find(({ id }) => id === storedId) ?? items[0]
+export const storedOrFirst = (items: readonly Named[], storedId: string) => items.find(({ id }) => id === storedId) ?? items[0]
 
 const selectNamed = async (query: Sql) => (await selectRecords<Named>(query)).map(({ id, name }) => ({ id, name: ASCIIToString(name) }))

@@ -16,7 +16,7 @@ import { selectRecords } from '../../database/access'
 import { closeApplication } from '../../plugin/app'
 import { askToConfirm } from '../../plugin/dialogs'
 import { type IconName, icon } from '../../ui/pictures/icons'
-import { type DestinationName, goTo, isCurrentPage, redirectToTimetable } from '../navigation/destinations'
+import { type DestinationName, goTo, isCurrentPage, redirectToReportsPage, redirectToTimetable } from '../navigation/destinations'
 import { confirmLeaving } from '../navigation/unsavedInput'
 import type { Header } from './headerOptions'
 import { teacherPhoto, unreadBadge } from './headerParts'
@@ -64,9 +64,11 @@ const menuView = ({ sync, isReduced }: Header, lastSyncTime: string) => html`
   </div>`
 
 /** Pages that only the classic theme leads to. */
-const classicLinks = () => [timetableLink(), link('assignWork', 'send', 'Assign Work')]
-
-const timetableLink = () => link('timetable', 'calendar', 'Timetable', { open: redirectToTimetable })
+const classicLinks = () => [
+  link('timetable', 'calendar', 'Timetable', { open: redirectToTimetable }),
+  link('assignWork', 'send', 'Assign Work'),
+  link('classReports', 'group', 'Class Reports', { open: redirectToReportsPage }),
+]
 
 const linksToModules = () => [
   isZORVThemeRequired ? nothing : classicLinks(),

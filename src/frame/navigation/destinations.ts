@@ -22,6 +22,7 @@ const destinations = {
   profile: { page: 'Profile', returnKey: 'profilePreviousPage' },
   timetable: { page: 'ScheduleDay', prepare: forgetShownDay },
   assignWork: { page: 'TopicCurriculumPrompt' },
+  classReports: { page: 'ReportsLandingPage', prepare: forgetChosenSubject },
   learningTools: { page: 'LearningTools' },
   assessments: { page: 'AssessmentsTests', needsNetwork: true, prepare: choosePlacementTests },
   onlineClassroom: { page: 'VirtualClassroom', needsNetwork: true },
@@ -46,11 +47,19 @@ export async function goTo(name: DestinationName): Promise<void> {
 /** Opens the timetable on today. */
 export const redirectToTimetable = () => goTo('timetable')
 
+/** Opens the class reports on the first class section and its first subject. */
+export const redirectToReportsPage = () => goTo('classReports')
+
 export const isCurrentPage = (name: DestinationName) => currentPage().name === destinations[name].page
 
 function forgetShownDay(): void {
   store.remove('shownDate')
   store.remove('forTimeTable')
+}
+
+function forgetChosenSubject(): void {
+  store.set('subjectId', '')
+  store.set('ClassSectionId', '')
 }
 
 function chooseAllReports(): void {

@@ -1,0 +1,17 @@
+import { ShownFailure } from '../../base/failure'
+import type { Sql } from '../../base/sql/sql'
+import type { Reply } from '../../base/wire/reply'
+import { ExecArrOfQrys } from '../../database/access'
+import { RefusedReply, readZipOf } from '../../webservice/zip'
+
+/**
+ * Reads the zip that a reply names, and runs the statements made from it in one transaction. A failure leaves the tables as
+ * they were and does not reject: the caller draws from them either way.
+ */
+export async function storeZippedReport(reply: Reply, statementsOf: (content: Element) => Sql[]): Promise<void> {
+  try {
+    await ExecArrOfQrys(statementsOf(await readZipOf(reply)))
+  } catch (error) {
+    if (!(error instanceof ShownFailure || error instanceof RefusedReply)) throw error
+  }
+}

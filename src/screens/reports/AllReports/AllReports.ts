@@ -1,0 +1,68 @@
+import { store } from '../../../base/store/store'
+import { NETWORK_IS_NOT_AVAILABLE } from '../../../base/text/messages'
+import { isWorkType } from '../../../flows/catalogue/catalogueKinds'
+import { sendCompleteWSRequest } from '../../../flows/catalogue/fetchCatalogue'
+import { catalogueChapters, hasCatalogue } from '../../../flows/catalogue/storedCatalogue'
+import { storedSubject, storedSubjectLine } from '../../../flows/catalogue/subjectChoice'
+import { openScheduleReport } from '../../../flows/reports/scheduleActions'
+import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
+import { draw, page } from '../../../frame/lifecycle/page'
+import { redirect } from '../../../frame/navigation/navigation'
+import { ALL_CHAPTERS, type ChapterEntry } from '../../../ui/lists/chapterColumn'
+import { populateSchedules, type ReportedSchedule } from './AllReports.data'
+import { type AllReportsActions, type AllReportsState, allReportsView } from './AllReports.view'
+
+const subject = storedSubject()
+const storedType = store.get('ScType')
+const type = isWorkType(storedType) ? storedType : 'Test'
+
+let state: AllReportsState = { type, subjectLine: storedSubjectLine(), chapter: ALL_CHAPTERS, search: '' }
+
+const actions: AllReportsActions = {
+  chooseChapter: chapter => busy(() => showChapter(chapter)),
+  changeSearch: search => update({ search }),
+  open: openReport,
+  back: () => redirect('ReportsLandingPage'),
+}
+
+page('AllReports', {
+  header: { sync: fetchAndDisplay },
+  view: () => allReportsView(state, actions),
+  async ready() {
+    store.set('testAction', 'report')
+    store.set('previousPageName', 'AllReports')
+    store.set('createdByClassName', 'all')
+    store.set('ReportSelectionVal', `${type}ReportTab`)
+    await ((await hasCatalogue(subject, type)) ? displayTopicsAndCurriculum() : fetchAndDisplay())
+  },
+})
+
+/** The menu is locked meanwhile, so that "Sync" starts no second fetch. */
+function fetchAndDisplay(): Promise<void> {
+  return busyWithHeaderLocked(async () => {
+    await sendCompleteWSRequest(subject, type, NETWORK_IS_NOT_AVAILABLE)
+    await displayTopicsAndCurriculum()
+  })
+}
+
+/** Schedules are listed even without chapters, since other pages store them too. */
+async function displayTopicsAndCurriculum(): Promise<void> {
+  const [chapters, schedules] = await Promise.all([catalogueChapters(subject, type), populateSchedules(subject, type, ALL_CHAPTERS.id)])
+  update({ chapters, chapter: ALL_CHAPTERS, schedules })
+}
+
+async function showChapter(chapter: ChapterEntry): Promise<void> {
+  update({ chapter, schedules: await populateSchedules(subject, type, chapter.id) })
+}
+
+function openReport({ id, assetId, name, topicId }: ReportedSchedule): Promise<void> {
+  store.set('AssetId', assetId)
+  store.set('AssetName', name)
+  store.set('topicid', topicId)
+  return openScheduleReport(type, { id }, 'AllReports')
+}
+
+function update(change: Partial<AllReportsState>): void {
+  state = { ...state, ...change }
+  draw(allReportsView(state, actions))
+}

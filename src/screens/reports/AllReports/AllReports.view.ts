@@ -1,0 +1,65 @@
+import { html, nothing } from 'lit-html'
+import { guard } from 'lit-html/directives/guard.js'
+import { catalogueKinds, type WorkType } from '../../../flows/catalogue/catalogueKinds'
+import { matchesSearch, searchField } from '../../../ui/forms/searchField'
+import { subPage } from '../../../ui/layout/subPage'
+import { type ChapterEntry, withChapterColumn } from '../../../ui/lists/chapterColumn'
+import { emptyState } from '../../../ui/notices/notice'
+import { emptyShelf } from '../../../ui/pictures/covers'
+import { icon } from '../../../ui/pictures/icons'
+import { resourceIcon } from '../../../ui/resources/resourceIcons'
+import type { ReportedSchedule } from './AllReports.data'
+import './AllReports.css'
+
+export interface AllReportsState {
+  type: WorkType
+  /** "VII-A | Science" */
+  subjectLine: string
+  /** Undefined until they are read, like `schedules`. */
+  chapters?: readonly ChapterEntry[]
+  chapter: ChapterEntry
+  schedules?: readonly ReportedSchedule[]
+  search: string
+}
+
+export interface AllReportsActions {
+  chooseChapter(chapter: ChapterEntry): unknown
+  changeSearch(text: string): unknown
+  open(schedule: ReportedSchedule): unknown
+  back(): unknown
+}
+
+export const allReportsView = ({ type, subjectLine, chapters, chapter, schedules, search }: AllReportsState, actions: AllReportsActions) =>
+  subPage({
+    title: `${type} Report`,
+    subtitle: subjectLine,
+    back: actions.back,
+    actions: html`<span class="report-kind">${resourceIcon(catalogueKinds[type].picture)}</span>`,
+    content: withChapterColumn(
+      { chapters, selected: chapter, choose: actions.chooseChapter },
+      [searchField({ text: search, change: actions.changeSearch }), schedules && scheduleList(schedules, search, actions)],
+    ),
+  })
+
+const startLine = ({ start }: ReportedSchedule) => `Start Date: ${start}`
+
+/** The search hides rows instead of removing them, so that a typed letter redraws nothing in a long list. */
+function scheduleList(schedules: readonly ReportedSchedule[], search: string, { open }: AllReportsActions) {
+  const isShown = schedules.map(schedule => matchesSearch(`${schedule.name} ${startLine(schedule)}`, search))
+  return html`
+    ${isShown.includes(true) ? nothing : noSchedules(schedules.length > 0)}
+    <ul class="reported-schedules">
+      ${schedules.map((schedule, index) => html`<li ?hidden=${!isShown[index]}>${guard([schedule], () => scheduleRow(schedule, open))}</li>`)}
+    </ul>`
+}
+
+const noSchedules = (isSearched: boolean) =>
+  emptyState({
+    picture: emptyShelf,
+    ...(isSearched
+      ? { title: 'Nothing matches', text: 'Try another search.' }
+      : { title: 'No reports here', text: 'Work appears here once you have assigned it. "Sync" in the menu fetches the latest.' }),
+  })
+
+const scheduleRow = (schedule: ReportedSchedule, open: AllReportsActions['open']) =>
+  html`<button @click=${() => open(schedule)}><b>${schedule.name}</b> <small>${startLine(schedule)}</small>${icon('next')}</button>`
