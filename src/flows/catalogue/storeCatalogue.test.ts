@@ -1,9 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { sql } from '../../base/sql/sql'
-import { readXml } from '../../base/wire/xml'
+import { readXml, xml } from '../../base/wire/xml'
 import { selectRecords } from '../../database/access'
 import { fillTables } from '../../testing/device'
 import { resetDevice, setKeys } from '../../testing/screen'
+import { sendGeneralWebServiceRequest } from '../../webservice/request'
+import { hndlWSResp } from '../../webservice/zip'
 import { parseAndInsertIntoDB } from './storeCatalogue'
 
 const maths = { classSectionId: '17901', subjectId: '1701100' }
@@ -50,9 +52,12 @@ test("a reply without topics empties the subject's assets", async () => {
   expect(await storedTests()).toEqual([['99', '1', 'Of VII-B', 'Me']])
 })
 
-test('stores assessments, which have no topics', async () => {
-  await parseAndInsertIntoDB(reply('<Assessments><Assessments AssetId="8" name="FA1"/></Assessments>'), maths, 'Assessment')
-  expect(await valuesOf(sql`select AssessmentAssetID, AssessmentAssetName, subjectid from AssessmentAsset`)).toEqual([
-    ['8', 'FA1', '1701100'],
+test("stores the school's assessments, which have no topics", async () => {
+  const request = xml`<GetAssets><GetAsset Type="Assessment" UserId="501" ClassSectionId="17901" SubjectId="1701100"/></GetAssets>`
+  await parseAndInsertIntoDB(await hndlWSResp(await sendGeneralWebServiceRequest(request)), maths, 'Assessment')
+  expect(await valuesOf(sql`select AssessmentAssetID, AssessmentAssetName, subjectid from AssessmentAsset order by 1`)).toEqual([
+    ['17018017', 'Mathematics: Unit Test 1', '1701100'],
+    ['17018027', 'Mathematics: Unit Test 2', '1701100'],
+    ['17018037', 'Mathematics: Half-yearly Examination', '1701100'],
   ])
 })

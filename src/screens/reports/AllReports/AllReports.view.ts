@@ -35,10 +35,10 @@ export const allReportsView = ({ type, subjectLine, chapters, chapter, schedules
     subtitle: subjectLine,
     back: actions.back,
     actions: html`<span class="report-kind">${resourceIcon(catalogueKinds[type].picture)}</span>`,
-    content: withChapterColumn(
-      { chapters, selected: chapter, choose: actions.chooseChapter },
-      [searchField({ text: search, change: actions.changeSearch }), schedules && scheduleList(schedules, search, actions)],
-    ),
+    content: withChapterColumn({ chapters, selected: chapter, choose: actions.chooseChapter }, [
+      searchField({ text: search, change: actions.changeSearch }),
+      schedules && scheduleList(schedules, search, actions),
+    ]),
   })
 
 const startLine = ({ start }: ReportedSchedule) => `Start Date: ${start}`

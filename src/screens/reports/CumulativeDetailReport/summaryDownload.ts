@@ -1,9 +1,9 @@
 // Fills the tables of a student's summary. One reply covers the student's whole year.
 import type { ColumnName } from '../../../base/schema/schema'
-import { requestDocument } from '../../../base/wire/envelope'
 import { rowsInsertion } from '../../../base/sql/insertion'
 import { name, type Sql, sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
+import { requestDocument } from '../../../base/wire/envelope'
 import { attributeOf, elementsInAnyCase, xml } from '../../../base/wire/xml'
 import { storeZippedReport } from '../../../flows/cumulative/storeZippedReport'
 import { invokeAsyncWebService } from '../../../webservice/transport'
@@ -11,16 +11,45 @@ import { inStudentYear, type StudentYear } from './CumulativeDetailReport.data'
 
 // The attributes that are stored in columns of the same name. "LowestPercenntile" is the platform's spelling.
 const YEAR_COLUMNS = [
-  'YearID', 'YearName', 'HighestAssessment', 'LowestAssessment', 'HighestGrade', 'LowestGrade', 'HighestMarks', 'LowestMarks',
-  'HighestPercentile', 'LowestPercenntile', 'OverallAverageGrade', 'OverallAverageMarks', 'OverallAveragePercentile', 'Rank',
-  'NeedImprovementsIn', 'GoodAt',
+  'YearID',
+  'YearName',
+  'HighestAssessment',
+  'LowestAssessment',
+  'HighestGrade',
+  'LowestGrade',
+  'HighestMarks',
+  'LowestMarks',
+  'HighestPercentile',
+  'LowestPercenntile',
+  'OverallAverageGrade',
+  'OverallAverageMarks',
+  'OverallAveragePercentile',
+  'Rank',
+  'NeedImprovementsIn',
+  'GoodAt',
 ] satisfies ColumnName<'AssessmentYear'>[]
 const ASSESSMENT_COLUMNS = [
-  'AssessmentID', 'AssessmentName', 'AssessmentGrade', 'AssessmentMarks', 'AssessmentPercentile', 'AssessmentRank',
-  'AssessmentProgressionMarks', 'AssessmentProgressionPercentile', 'NeedImprovementsIn', 'GoodAt',
+  'AssessmentID',
+  'AssessmentName',
+  'AssessmentGrade',
+  'AssessmentMarks',
+  'AssessmentPercentile',
+  'AssessmentRank',
+  'AssessmentProgressionMarks',
+  'AssessmentProgressionPercentile',
+  'NeedImprovementsIn',
+  'GoodAt',
 ] satisfies ColumnName<'AssessmentData'>[]
 const SUBJECT_COLUMNS = [
-  'SubjectID', 'SubjectName', 'MaxMarks', 'Percentile', 'Grade', 'Attendance', 'Progression', 'ProgressionType', 'SubjectRank',
+  'SubjectID',
+  'SubjectName',
+  'MaxMarks',
+  'Percentile',
+  'Grade',
+  'Attendance',
+  'Progression',
+  'ProgressionType',
+  'SubjectRank',
   'SummarySubjectPercentage',
 ] satisfies ColumnName<'AssessmentSubjectData'>[]
 
