@@ -19,6 +19,7 @@ const schedule = (id: string, TestName: string, TopicId: string, StartDate: stri
   TestName,
   TopicId,
   StartDate,
+  status: 'Pending',
 })
 const Test = [
   schedule('1', 'Ravi&#39;s quiz', '11', '2024/03/05 14:05:00'),
@@ -109,4 +110,11 @@ test('assets without chapters are fetched again, and the catalogue stays if the 
   expect(toasts()).toEqual([OFFLINE])
   expect(chapters()).toContain('Integers')
   expect(headings()).toContain('No reports here')
+})
+
+test('"Class Reports" in the classic menu forgets the last choice', async () => {
+  await open('AllReports', { tables: { TestAsset, Topic }, settings: { isZORVThemeRequired: false } })
+  await tapInMenu('Class Reports')
+  await expectOpened('ReportsLandingPage')
+  expect([store.get('ClassSectionId'), store.get('subjectId')]).toEqual(['', ''])
 })

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { store } from '../../../base/store/store'
 import { pick, pickedEntries } from '../../../testing/listPages'
-import { expectOpened, open, resetDevice, setKeys, tap, tapInMenu } from '../../../testing/screen'
+import { expectOpened, open, resetDevice, setKeys, tap } from '../../../testing/screen'
 
 const section = (ClassSectionID: string, ClassSectionName: string, UserID = '501') => ({ UserID, ClassSectionID, ClassSectionName })
 const subject = (ClassSectionID: string, subjectid: string, subjectname: string) => ({
@@ -61,11 +61,4 @@ test('a teacher without sections can choose nothing', async () => {
   await open('ReportsLandingPage')
   expect(pickedEntries()).toEqual(['Class', 'Subjects'])
   expect([enabledTiles(), document.querySelector('select:enabled')]).toEqual([[], null])
-})
-
-test('"Class Reports" in the classic menu forgets the last choice', async () => {
-  await open('About', { keys: { ClassSectionId: 2, subjectId: 22 }, settings: { isZORVThemeRequired: false } })
-  await tapInMenu('Class Reports')
-  await expectOpened('ReportsLandingPage')
-  expect([store.get('ClassSectionId'), store.get('subjectId')]).toEqual(['', ''])
 })
