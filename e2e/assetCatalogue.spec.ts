@@ -6,7 +6,7 @@ test('a teacher assigns a test from the catalogue, changes its students, and fin
   const { screen, button, assign, standsOn, reads } = teacher
   const title = 'Quick check: Integers'
   const row = screen.getByRole('listitem').filter({ hasText: title })
-  const leavesFor = (text: string) => reads(text).then(() => expect(screen.locator('.scheduled-item')).toHaveCount(0))
+  const leavesFor = (text: string) => reads(text).then(() => standsOn('ManageTest'))
 
   await teacher.opensPage('LearningTools')
   await teacher.testLists.opensFromMenu('Assign Work', 'TopicCurriculumPrompt')
@@ -26,8 +26,9 @@ test('a teacher assigns a test from the catalogue, changes its students, and fin
   const schedule = await assign.findsAtSchool('Test', '17901', '1701100')
   expect(schedule).toMatchObject({ name: title, students: ['Ananya Iyer', 'Zoya Ansari'] })
 
-  const times = { TestStartDate: '2090/03/05 09:05:00', TestEndDate: '2090/03/05 16:30:00', AddUserExpiryTime: 30 }
-  await teacher.opensPage('ManageAddUser', { keys: { ...times, scheduleId: schedule.id ?? '', conditionToAddUsers: 0 } })
+  await button('Actions for the schedule from 05/03/2090 09:05:00 AM').tap()
+  await button('Add Students').tap()
+  await standsOn('ManageAddUser')
   await expect(screen.getByLabel('Start Time')).toHaveValue('09:05')
   await assign.checkBox('Zoya Ansari').uncheck()
   for (const name of ['kabir khan', 'Vikram Shetty']) await assign.checkBox(name).check()

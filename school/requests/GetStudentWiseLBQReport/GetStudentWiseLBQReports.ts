@@ -15,18 +15,22 @@ const reads = child(
   attributes({ assessmentId: id, classId: idOrZero, subjectId: exactly('0'), sectionId: idOrZero }),
 )
 
-/** Ranks the students who have handed in a quiz by their score. Equal scores share a rank, and the faster student comes first. */
+/** Ranks the students who have handed in a quiz by score, then by time. Students who are equal in both share a rank. */
 export default handler({ reads, isZipRequired: 0 }, (asked, school) => {
   const quiz = school.world.quizzes.find(each => each.id === asked.assessmentId)
   if (!quiz) throw new Refusal('The school has no quiz of this id')
   const results = schedulesOfTest(school, quiz.test)
     .filter(inSection(school.world, asked))
     .flatMap(schedule => resultsOf(schedule, school.now))
-    .sort((one, other) => other.score - one.score || one.timeTaken - other.timeTaken)
-  const scores = [...new Set(results.map(({ score }) => score))]
-  const ranked = results.map(result => ({ ...result, rl: scores.indexOf(result.score) + 1, totalRows: results.length }))
+    .sort(bestFirst)
+  const rankOf = (result: Result) => results.findIndex(other => bestFirst(other, result) === 0) + 1
+  const ranked = results.map(result => ({ ...result, rl: rankOf(result), totalRows: results.length }))
   return json({ studentWiseLBQReport: ranked.length ? ranked : '' })
 })
+
+type Result = Record<'score' | 'timeTaken', number>
+
+const bestFirst = (one: Result, other: Result) => other.score - one.score || one.timeTaken - other.timeTaken
 
 /** Two zeros stand for all sections. */
 function inSection(world: World, { classId, sectionId }: ReturnType<typeof reads>): (schedule: Schedule) => boolean {

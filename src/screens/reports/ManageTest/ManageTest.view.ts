@@ -43,7 +43,7 @@ function scheduleTable(schedules: readonly ManagedSchedule[], { emptyText, class
   const namesSections = schedules.some(({ subject }) => subject.classSectionId !== classSectionId)
   const row = (schedule: ManagedSchedule) => html`
     <tr>
-      ${columns.map(({ heading, kind, textOf }) => html`<td class=${kind} data-label=${heading}>${textOf(schedule)}</td>`)}
+      ${columns.map(({ heading, kind, textOf }) => html`<td class=${kind} data-label=${heading}><span>${textOf(schedule)}</span></td>`)}
       <td class="tags">${tag(namesSections && schedule.sectionName)}${tag(schedule.isDownloaded && 'Downloaded')}</td>
       <td class="control">${rowMenuButton(`the schedule from ${displayDate(schedule.start)}`, () => menuOf(schedule))}</td>
     </tr>`
