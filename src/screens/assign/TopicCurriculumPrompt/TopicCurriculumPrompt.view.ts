@@ -1,5 +1,4 @@
 import { html, nothing } from 'lit-html'
-import { guard } from 'lit-html/directives/guard.js'
 import { catalogueKinds, type WorkType, workTypes } from '../../../flows/catalogue/catalogueKinds'
 import { searchField } from '../../../ui/forms/searchField'
 import { selector } from '../../../ui/forms/selector'
@@ -7,6 +6,7 @@ import { type SubjectActions, type SubjectChoice, subjectSelectors } from '../..
 import { tabs } from '../../../ui/forms/tabs'
 import { subPage } from '../../../ui/layout/subPage'
 import { type ChapterEntry, withChapterColumn } from '../../../ui/lists/chapterColumn'
+import { filteredList } from '../../../ui/lists/filteredList'
 import { type MenuEntry, rowMenuButton } from '../../../ui/lists/rowMenu'
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf } from '../../../ui/pictures/covers'
@@ -72,15 +72,14 @@ const filters = ({ assigned, creator, search }: AssetFilter, { changeFilter }: C
     ${searchField({ text: search, change: text => changeFilter({ search: text }) })}
   </div>`
 
-/** Filters hide rows instead of removing them, so that a typed letter redraws nothing in a list of hundreds. */
-function assetList(assets: readonly Asset[], filter: AssetFilter, actions: CatalogueActions) {
-  const isShown = assets.map(asset => passesFilter(asset, filter))
-  return html`
-    ${isShown.includes(true) ? nothing : noAssets(assets.length > 0)}
-    <ul class="assets">
-      ${assets.map((asset, index) => html`<li ?hidden=${!isShown[index]}>${guard([asset], () => assetRow(asset, actions))}</li>`)}
-    </ul>`
-}
+const assetList = (assets: readonly Asset[], filter: AssetFilter, actions: CatalogueActions) =>
+  filteredList({
+    className: 'assets',
+    items: assets,
+    passes: asset => passesFilter(asset, filter),
+    row: asset => assetRow(asset, actions),
+    empty: noAssets(assets.length > 0),
+  })
 
 const noAssets = (isFiltered: boolean) =>
   emptyState({

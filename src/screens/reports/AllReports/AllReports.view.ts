@@ -1,9 +1,9 @@
-import { html, nothing } from 'lit-html'
-import { guard } from 'lit-html/directives/guard.js'
+import { html } from 'lit-html'
 import { catalogueKinds, type WorkType } from '../../../flows/catalogue/catalogueKinds'
 import { matchesSearch, searchField } from '../../../ui/forms/searchField'
 import { subPage } from '../../../ui/layout/subPage'
 import { type ChapterEntry, withChapterColumn } from '../../../ui/lists/chapterColumn'
+import { filteredList } from '../../../ui/lists/filteredList'
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf } from '../../../ui/pictures/covers'
 import { icon } from '../../../ui/pictures/icons'
@@ -43,15 +43,14 @@ export const allReportsView = ({ type, subjectLine, chapters, chapter, schedules
 
 const startLine = ({ start }: ReportedSchedule) => `Start Date: ${start}`
 
-/** The search hides rows instead of removing them, so that a typed letter redraws nothing in a long list. */
-function scheduleList(schedules: readonly ReportedSchedule[], search: string, { open }: AllReportsActions) {
-  const isShown = schedules.map(schedule => matchesSearch(`${schedule.name} ${startLine(schedule)}`, search))
-  return html`
-    ${isShown.includes(true) ? nothing : noSchedules(schedules.length > 0)}
-    <ul class="reported-schedules">
-      ${schedules.map((schedule, index) => html`<li ?hidden=${!isShown[index]}>${guard([schedule], () => scheduleRow(schedule, open))}</li>`)}
-    </ul>`
-}
+const scheduleList = (schedules: readonly ReportedSchedule[], search: string, { open }: AllReportsActions) =>
+  filteredList({
+    className: 'reported-schedules',
+    items: schedules,
+    passes: schedule => matchesSearch(`${schedule.name} ${startLine(schedule)}`, search),
+    row: schedule => scheduleRow(schedule, open),
+    empty: noSchedules(schedules.length > 0),
+  })
 
 const noSchedules = (isSearched: boolean) =>
   emptyState({
