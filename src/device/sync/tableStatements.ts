@@ -1,6 +1,6 @@
 import { type ColumnName, columnsOf } from '../../base/schema/schema'
-import { insertion } from '../../base/sql/insertion'
 import { name, type Sql, type SqlValue, sql } from '../../base/sql/sql'
+import { allOf, type BulkRows, insertMissing, updateByKey, valueIn } from '../../base/sql/upsert'
 import { fileColumns, type SynchronisedTable, startValues, synchronisedTables } from './synchronisedTables'
 
 type Column = ColumnName<SynchronisedTable>
@@ -16,13 +16,9 @@ export interface TableRows {
   rows: readonly Record<string, SqlValue>[]
 }
 
-interface Incoming {
+interface Incoming extends BulkRows {
   table: SynchronisedTable
   key: readonly Column[]
-  /** In the order of each row's values. */
-  columns: readonly Column[]
-  /** The rows as a JSON array of arrays, for SQLite to parse. */
-  json: string
 }
 
 /** Returns the statements that apply the rows to a table. Throws on a table or column that the school may not write. */
@@ -33,15 +29,16 @@ export function statementsFor({ name: tableName, scope, key = [], rows }: TableR
   const incoming = { table, columns, key: checkedColumns(table, key), json: jsonOf(table, columns, sent, rows) }
   const removals = scope ? [deleteMissing(incoming, scope)] : []
   if (!rows.length) return removals
-  const changes = incoming.key.length ? [update(incoming, sent)] : []
-  return [...removals, ...changes, insertNew(incoming)]
+  if (!key.length) return [...removals, insertMissing(incoming, [])]
+  return [...removals, update(incoming, sent), insertMissing(incoming, [incoming.key])]
 }
 
 /** Deletes the rows in scope that the reply no longer lists. Listed rows stay, with their local state. */
-function deleteMissing({ table, key, columns, json }: Incoming, scope: Scope): Sql {
+function deleteMissing(incoming: Incoming, scope: Scope): Sql {
+  const { table, key, json } = incoming
   const conditions = checkedColumns(table, Object.keys(scope)).map(column => isWithin(column, scope[column] ?? null))
   if (key.length) {
-    const named = sql`select ${key.map(column => valueIn(columns, column))} from jsonb_each(${json})`
+    const named = sql`select ${key.map(column => valueIn(incoming, column))} from jsonb_each(${json})`
     conditions.push(sql`(${key.map(name)}) not in (${named})`)
   }
   return sql`delete from ${name(table)} where ${allOf(conditions)}`
@@ -55,31 +52,19 @@ const isWithin = (column: Column, wanted: Scope[string]) =>
 /** A web link counts as downloaded too, but follows the school when its address changes. */
 const describesStoredFile = (column: Column) => sql`Downloaded = 1 and (${name(column)} like '%http%://%') is not true`
 
-function update({ table, key, columns, json }: Incoming, sent: readonly Column[]): Sql {
+function update(incoming: Incoming, sent: readonly Column[]): Sql {
+  const { table, key } = incoming
   const keptColumns: readonly string[] = [...key, ...synchronisedTables[table]]
   const changes = sent
     .filter(column => !keptColumns.includes(column))
     .map(column => {
-      const value = valueIn(columns, column)
+      const value = valueIn(incoming, column)
       return fileColumns.includes(column)
         ? sql`${name(column)} = iif(${describesStoredFile(column)}, ${name(column)}, ${value})`
         : sql`${name(column)} = ${value}`
     })
-  return sql`update ${name(table)} set ${changes} from jsonb_each(${json}) where ${matchesKey({ table, key, columns })}`
+  return updateByKey(incoming, key, changes)
 }
-
-function insertNew({ table, key, columns, json }: Incoming): Sql {
-  const all = insertion(table, columns as readonly ColumnName<typeof table>[], json)
-  return key.length ? sql`${all} where not exists (select 1 from ${name(table)} where ${matchesKey({ table, key, columns })})` : all
-}
-
-/** Compares with `is`, because a key column may be NULL. */
-const matchesKey = ({ table, key, columns }: Omit<Incoming, 'json'>) =>
-  allOf(key.map(column => sql`${name(table)}.${name(column)} is ${valueIn(columns, column)}`))
-
-const allOf = (conditions: readonly Sql[]) => conditions.reduce((all, condition) => sql`${all} and ${condition}`, sql`true`)
-
-const valueIn = (columns: readonly Column[], column: Column) => sql`(value ->> ${columns.indexOf(column)})`
 
 function checkedTable(table: string): SynchronisedTable {
   if (!Object.hasOwn(synchronisedTables, table)) throw new Error(`The school may not write into ${table}.`)
