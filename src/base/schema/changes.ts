@@ -109,4 +109,5 @@ export const changes = [
   ['Notification', 'Ndetails', 'TEXT'],
   ['Notification', 'NRead', 'INTEGER'],
   ['Notification', 'NDateTime', 'TEXT'],
+  ['TermAssessment'],
 ] as const satisfies readonly Change[]

@@ -13,6 +13,7 @@ export const replyFileColumns = {
   inClassQuestionChoices: ['ChoiceText'],
   QuestionsReview: ['QuestionText', 'dragDropOptionText'],
   QuestionChoicesReview: ['ChoiceText', 'Feedback'],
+  Chapters: ['Href'],
   AssignmentPreview: ['ExtractedPath'],
   TemplateBasedActivity: ['ExtractedPath'],
 } as const satisfies { [T in TableName]?: readonly (keyof Row<T>)[] }

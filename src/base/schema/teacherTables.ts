@@ -168,6 +168,7 @@ export const teacherTables = {
       orderId: 'INTEGER',
       TopicCode: 'TEXT',
       themeId: 'TEXT',
+      TopicImage: 'TEXT',
     },
   },
   /** A student of one of the teacher's class sections. */

@@ -50,6 +50,16 @@ export const testTables = {
       ConceptId: 'INTEGER',
       IsEncrypted: 'INTEGER',
       IsPreLoadedAsset: 'INTEGER',
+      isInClassQz: 'INTEGER',
+      StudentTestAttempt: 'INTEGER',
+      noOfSubmission: 'INTEGER',
+      noOfSubmitted: 'INTEGER',
+      obtainedmarks: 'TEXT',
+      totmarks: 'TEXT',
+      SubmittedDate: 'TEXT',
+      TermAssessmentId: 'TEXT',
+      IsScheduled: 'INTEGER',
+      IsDisplay: 'INTEGER',
     },
   },
   /** A section of a test. */
@@ -220,5 +230,16 @@ export const testTables = {
       TeacherRemarks: 'TEXT',
       SpentTime: 'TEXT',
     },
+  },
+
+  /** An assessment of a term, to which scheduled work may count. */
+  TermAssessment: {
+    columns: {
+      Id: 'INTEGER PRIMARY KEY',
+      TermAssessmentId: 'TEXT',
+      UserId: 'TEXT',
+      Downloaded: 'INTEGER DEFAULT 0',
+    },
+    unique: ['TermAssessmentId', 'UserId'],
   },
 } as const satisfies Record<string, Table>

@@ -11,6 +11,8 @@ import { migrateTables } from './migrateTables'
 
 type Addition = readonly [table: string, column?: string, type?: string]
 
+const columns = (table: string, names: string) => names.split(/\s+/).map((column): Addition => [table, column])
+
 /** What came with each version, written down apart from the migrations, so that one that is lost or changed is noticed. */
 const additions: Record<number, readonly Addition[]> = {
   26: changes,
@@ -65,6 +67,30 @@ const additions: Record<number, readonly Addition[]> = {
     ['offlineCourseCompletion'],
   ],
   69: [['TestReportUserDetails', 'RemarksWaiting']],
+  72: [
+    ['TermAssessment'],
+    ...columns('Topic', 'TopicImage'),
+    ...columns('LessonPlanAsset', 'subjectid planclasid teacherName teacherid Downloaded'),
+    ...columns('LessonResources', 'IsScheduled startdate enddate starttime endtime totalMarks obtainedMarks'),
+    ...columns('AssignmentPreview', 'parentsuid'),
+    ...columns(
+      'Tests_metadata',
+      `isInClassQz StudentTestAttempt noOfSubmission noOfSubmitted obtainedmarks totmarks SubmittedDate TermAssessmentId IsScheduled
+      IsDisplay`,
+    ),
+    ...columns(
+      'Activities_metadata',
+      `obtainedmarks totmarks SubmittedDate TermAssessmentId IsScheduled IsDisplay status WeightedScore AssetCode ThemeId ConceptId
+      IsEncrypted IsPreLoadedAsset`,
+    ),
+    ...columns(
+      'Assignment_metadata',
+      `AssignmentTitle AssignmentDescription start_date end_date extended_date assettypeid assettypename assetsubtypeid
+      AssetSubTypeName scheduledetailid scheduleid assetpath folderpath planclasid subthemeid classid TRead TTDRetrieveDate
+      SyncToCalendar Downloaded is_submitted obtainedmarks totmarks SubmittedDate TermAssessmentId IsScheduled IsDisplay status
+      WeightedScore AssetCode ThemeId ConceptId IsEncrypted IsPreLoadedAsset`,
+    ),
+  ],
 }
 
 beforeEach(emptyDevice)

@@ -17,6 +17,7 @@ import { alterTableMigration63to64 } from './alterTableMigration63to64'
 import { alterTableMigration68to69 } from './alterTableMigration68to69'
 import { alterTableMigration69to70 } from './alterTableMigration69to70'
 import { alterTableMigration70to71 } from './alterTableMigration70to71'
+import { alterTableMigration71to72 } from './alterTableMigration71to72'
 import type { Migration } from './migration'
 import { version60releaseErrorCorrection } from './version60releaseErrorCorrection'
 
@@ -36,6 +37,7 @@ const migrations: readonly Migration[] = [
   alterTableMigration68to69,
   alterTableMigration69to70,
   alterTableMigration70to71,
+  alterTableMigration71to72,
 ]
 
 /**
