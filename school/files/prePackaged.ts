@@ -1,3 +1,4 @@
+import { testMetadataPackage } from '../content/testMetadataPackage'
 import type { School } from '../handler'
 import { mediaFile } from '../packages/mediaFile'
 import { packageOf } from '../packages/resourcePackages'
@@ -15,7 +16,7 @@ const supportingFiles = import.meta.glob<string>('./**/*', {
   eager: true,
 })
 
-/** The pre-packaged folder: the zips of resources and tools, the files that activities share, and the lessons' images. */
+/** The pre-packaged folder: the zips of resources, tools and each plan's tests, the files that activities share, and the lessons' images. */
 export default async function prePackagedZip(path: string, { world }: School): Promise<Response | undefined> {
   const content = path.startsWith(FOLDER) && (await contentOf(path.slice(FOLDER.length), world))
   return content ? new Response(await zipOf(content), { headers: { 'Content-Type': 'application/zip' } }) : undefined
@@ -25,8 +26,9 @@ async function contentOf(name: string, world: World): Promise<ZipContent | undef
   if (name === 'Supporting Files.zip')
     return Object.fromEntries(Object.entries(supportingFiles).map(([file, text]) => [file.slice(2), text]))
   if (name === 'LessonImages.zip') return { 'leaf.png': await mediaFile('leaf.png'), 'earth.png': await mediaFile('earth.png') }
-  const [, folder, assetId = ''] = /^(\w+)\/(\d+)\.zip$/.exec(name) ?? []
-  if (folder === 'LearningToolsResources') return toolPackageOf(world.learningTools, assetId)
-  const placed = folder === 'LearningResources' && findResource(world, assetId)
+  const [, folder, id = ''] = /^(\w+)\/(\d+)\.zip$/.exec(name) ?? []
+  if (folder === 'LearningToolsResources') return toolPackageOf(world.learningTools, id)
+  if (folder === 'TestMetadata') return testMetadataPackage(world, id)
+  const placed = folder === 'LearningResources' && findResource(world, id)
   return placed && !placed.resource.isMissing ? packageOf(placed) : undefined
 }

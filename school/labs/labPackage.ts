@@ -20,17 +20,21 @@ interface Place {
   sectionId: string
   planId: string
   chapterId?: string
+  /** Whose empty pack it is; a preview has nobody. */
+  scheduleUserId?: string
 }
 
 /** Returns the `labactivityMeta` element and the files of a lab activity: the empty pack, or the copy that a student handed in. */
-export async function labPackage(world: World, item: ActivityItem, { sectionId, planId, chapterId = '0' }: Place, handedIn?: FoundEntry) {
+export async function labPackage(world: World, item: ActivityItem, place: Place, handedIn?: FoundEntry) {
+  const { sectionId, planId, chapterId = '0' } = place
   const { assetId, title, maximum } = item
   const { schedule, entry } = handedIn ?? {}
   const schoolClass = classOfSection(world, sectionId)
   const plan = planOf(world, sectionId, planId)
   const text = labTextOf(item)
   const work = handedIn && studentWork(title, text, handedIn)
-  const folder = entry?.id ?? '1'
+  const scheduleUserId = entry?.id ?? place.scheduleUserId
+  const folder = scheduleUserId ?? '1'
 
   const resources = Object.entries({ ...(await packMedia(title, text)), ...work?.files })
   const files: ZipContent = Object.fromEntries(resources.map(([name, data]) => [`${folder}/Resources/${name}`, data]))
@@ -45,7 +49,7 @@ export async function labPackage(world: World, item: ActivityItem, { sectionId, 
 
   const [start, end] = [schoolTime(schedule?.start), schoolTime(schedule?.end)]
   const common = xml`assettypeid="24" assettypename="LabActivity" assetsubtypeid="61" classid="${schoolClass.id}" subjectid="${plan.subjectId}"
-    startdate="${start}" enddate="${end}" starttime="${start}" endtime="${end}" scheduledetailid="${schedule?.id ?? 0}" scheduleuserid="${entry?.id ?? 0}"`
+    startdate="${start}" enddate="${end}" starttime="${start}" endtime="${end}" scheduledetailid="${schedule?.id ?? 0}" scheduleuserid="${scheduleUserId ?? 0}"`
   const grades = entry ? chosenGrades(item, entry) : []
   const element = xml`
     <labactivityMeta assetid="${assetId}" assetname="${title}" assetdescription="" AssetSubTypeName="${item.typeName}" ${common}

@@ -8,12 +8,13 @@ const media = import.meta.glob<string>('./media/*', { eager: true, query: '?inli
 
 /** The `Questions` and `QuestionChoices` elements of a test's package, and the files that they name. */
 export function packedQuestions(
-  { id, questions }: Pick<Test, 'id' | 'questions'>,
+  { id, questions, scheduleUserId = '0' }: Pick<Test, 'id' | 'questions'> & { scheduleUserId?: string },
   choicesFor = choicesOf,
 ): { elements: Xml; files: ZipContent } {
-  const questionElements = questions.map((question, index) => inOwnFolder(questionElement(id, question, index + 1), index + 1))
+  const owner = xml`AssetID="${id}" ScheduleUserID="${scheduleUserId}"`
+  const questionElements = questions.map((question, index) => inOwnFolder(questionElement(id, owner, question, index + 1), index + 1))
   const choiceElements = questions.flatMap((question, index) =>
-    choicesFor(question).map(choice => inOwnFolder(choiceElement(id, question, choice), index + 1)),
+    choicesFor(question).map(choice => inOwnFolder(choiceElement(owner, question, choice), index + 1)),
   )
   const elements = xml`<Questions>${questionElements}</Questions><QuestionChoices>${choiceElements}</QuestionChoices>`
   return { elements, files: filesNamedIn(elements) }
@@ -31,9 +32,9 @@ function bytesOf(file: string): Uint8Array {
   return Buffer.from(base64, 'base64')
 }
 
-const questionElement = (testId: string, question: Question, order: number) => xml`
+const questionElement = (testId: string, owner: Xml, question: Question, order: number) => xml`
   <Question Qid="${question.id}" QuestionGUID="${question.guid}" QuestionType="${typeCodeOf(question)}" QuestionOrder="${order}"
-    MaxChoiceAllowed="${question.kind === 'manyChoices' ? question.right.length : 1}" AssetID="${testId}" ScheduleUserID="0"
+    MaxChoiceAllowed="${question.kind === 'manyChoices' ? question.right.length : 1}" ${owner}
     AssessmentID="${testId}" Hints="${question.hints?.join('//') ?? ''}" ProcessingLevel="QuestionLevel"
     ${attributesOfKind(question)}>${contentOf(question)}</Question>`
 
@@ -54,11 +55,11 @@ function contentOf(question: Question): Xml {
   return xml`${cdata(first)}${rest.map((text, index) => xml`${marker(index)}${cdata(text)}`)}`
 }
 
-const choiceElement = (testId: string, { id }: Question, choice: Choice) => xml`
+const choiceElement = (owner: Xml, { id }: Question, choice: Choice) => xml`
   <QuestionChoice QuestionId="${id}" ChoiceOrder="${choice.key}" Marks="${choice.marks}" NegativeMarks="${choice.negativeMarks ?? 0}"
-    ScheduleUserID="0" isCaseSensitive="${choice.isCaseSensitive ?? ''}" answerOrder="${choice.answerOrder ?? 0}"
+    isCaseSensitive="${choice.isCaseSensitive ?? ''}" answerOrder="${choice.answerOrder ?? 0}"
     correctChoiceIdent="${choice.correctChoiceIdent ?? ' '}" QuestionMarks="${choice.questionMarks ?? 0}"
     responseLidIdent="${choice.responseLidIdent ?? ''}" feedback="${choice.feedback ?? ''}"
-    choiceIdent="${choice.ident ?? ''}" AssetID="${testId}">${cdata(choice.content)}</QuestionChoice>`
+    choiceIdent="${choice.ident ?? ''}" ${owner}>${cdata(choice.content)}</QuestionChoice>`
 
 export const cdata = (text: string) => new Xml(`<![CDATA[${text.replaceAll(']]>', ']]]]><![CDATA[>')}]]>`)

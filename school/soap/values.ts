@@ -30,6 +30,8 @@ export const idList = matching('ids joined by commas', /^[1-9]\d*(,[1-9]\d*)*$/)
 
 export const idListOrNothing = matching('ids joined by commas, or nothing', /^([1-9]\d*(,[1-9]\d*)*)?$/)
 
+export const numberListOrNothing = matching('whole numbers joined by commas, or nothing', /^(\d+(,\d+)*)?$/)
+
 /** The start or end of a schedule. */
 export const scheduleTime = matching('a time like 3/5/2027 9:5:0 AM', /^[1-9]\d?\/[1-9]\d?\/\d{4} [1-9]\d?(:\d\d?){2} [AP]M$/)
 

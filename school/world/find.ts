@@ -17,3 +17,7 @@ export function rosterOf({ rosters }: World, sectionId: string): Roster {
   if (!roster) throw new Refusal('The school has no section of this id')
   return roster
 }
+
+/** Every chapter of the school, with its class and plan. */
+export const chapterPlaces = ({ classes }: World) =>
+  classes.flatMap(schoolClass => schoolClass.subjects.flatMap(plan => plan.chapters.map(chapter => ({ schoolClass, plan, chapter }))))

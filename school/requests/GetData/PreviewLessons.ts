@@ -1,3 +1,4 @@
+import { chapterElement } from '../../content/listElements'
 import { handler } from '../../handler'
 import { type LessonEntry, previewedLesson } from '../../packages/previewedLesson'
 import { attributes, child } from '../../soap/readers'
@@ -5,7 +6,7 @@ import { status, zip } from '../../soap/replies'
 import { id, padded, wholeNumberOrNothing } from '../../soap/values'
 import { xml } from '../../soap/xml'
 import { sentLessons } from '../../tables/lessonMetadata'
-import { teacherOf } from '../../world/find'
+import { chapterPlaces, teacherOf } from '../../world/find'
 import { teacherLessons } from '../../world/teacherContent'
 import type { Lesson } from '../../world/types/lessonTypes'
 
@@ -22,10 +23,7 @@ const reads = child(
 
 export default handler({ reads }, async (asked, { world }) => {
   teacherOf(world, asked.userid)
-  const places = world.classes.flatMap(schoolClass =>
-    schoolClass.subjects.flatMap(plan => plan.chapters.map(chapter => ({ schoolClass, plan, chapter }))),
-  )
-  for (const place of places) {
+  for (const place of chapterPlaces(world)) {
     const { own, shared } = teacherLessons(place.chapter)
     if (own.id === asked.LessonId) return zip(packageMeta(own, asked, []))
     const lesson = [...sentLessons(place.chapter), shared].find(each => each.id === asked.LessonId && each.status !== 'deleted')
@@ -40,10 +38,5 @@ const packageMeta = (lesson: Lesson, { SubjectId, TopicId }: ReturnType<typeof r
   <packageMeta assetid="${lesson.id}" assetname="${lesson.title}" assetdescription="" assettypeid="22" assettypename="Lesson"
     assetsubtypeid="52" AssetSubTypeName="Lesson" startdate="" enddate="" starttime="" endtime="" scheduledetailid="0"
     assetpath="" folderpath="" planclasid="0" subjectid="${SubjectId}" topicid="${TopicId}" subthemeid="0" classid="0">
-    <Chapters>${entries.map(chapterElement)}</Chapters>
+    <Chapters>${entries.map((entry, index) => chapterElement(entry, index))}</Chapters>
   </packageMeta>`
-
-const chapterElement = ({ title, href, extension, isLink }: LessonEntry, index: number) => xml`
-  <Chapter id="${index + 1}" OrderNumber="${index + 1}" type="${isLink ? 'LinkedResource' : 'webcontent'}" ext="${extension}">
-    <Title>${title}</Title><href>${href}</href>
-  </Chapter>`

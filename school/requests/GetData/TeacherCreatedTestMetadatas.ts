@@ -1,14 +1,12 @@
-import { flag } from '../../assessments/assessmentFacts'
+import { testElement } from '../../content/listElements'
 import { handler } from '../../handler'
 import { attributes, child } from '../../soap/readers'
 import { zip } from '../../soap/replies'
 import { anyText, exactly, id, idOrNothing } from '../../soap/values'
 import { xml } from '../../soap/xml'
-import type { Place } from '../../tables/place'
 import { requestedPlace } from '../../tables/requestedPlace'
 import { type Creator, sharerOf } from '../../world/teacherContent'
 import { type ConceptTest, teacherTests } from '../../world/teacherTests'
-import { allowsHints } from '../../world/testCatalogue'
 import type { Chapter } from '../../world/types/classTypes'
 import type { World } from '../../world/world'
 
@@ -44,12 +42,3 @@ function testsIn(chapter: Chapter, creator: Creator, { extraTests }: World): Con
   const extras = creator === 'shared' && chapter.id === CHAPTER_OF_EXTRA_TESTS ? extraTests : []
   return [...teacherTests(chapter)[creator], ...extras.map(test => ({ ...test, conceptId: '0' }))]
 }
-
-const testElement = (test: ConceptTest, chapter: Chapter, { schoolClass, plan }: Place, sharer: ReturnType<typeof sharerOf>) => xml`
-  <resource assetID="${test.id}" resName="${test.title}" assetDescription="" assetCode="A${test.id}" classId="${schoolClass.id}"
-    planclassId="${plan.id}" subjectId="${plan.subjectId}" topicId="${chapter.id}" conceptId="${test.conceptId}"
-    themeId="${chapter.themeId ?? 0}" subthemeId="0" startDate="" endDate="" scheduleUserID="0" scheduleDetailId="0" assetTypeId="5"
-    assetTypeName="Test" assetSubTypeID="51" assetSubTypeName="StandardTest" assetPath="" folderpath="" isEncrypted="0"
-    isAnswerAllQuestion="False" showsCore="True" displayResponse="True" allowParticipantToViewProgressrePort="True"
-    allowQuestionSkip="True" allowHints="${flag(allowsHints(test))}" noOfAtTempts="1" assessmentDuration="${test.minutes}"
-    weightedScore="0" sharedByName="${sharer.name}" sharedByOrgName="${sharer.schoolName}"/>`
