@@ -12,7 +12,7 @@ export const UPDATE_FILE_SIZE_IN_UI = 'updateSizeInUI'
 
 /** Tells the device to record the downloaded resource in the database itself. */
 export const INSERT_TO_DB_IN_NATIVE = 1
-/** Tells the device to store the own or shared lesson plans or tests that a reply lists. */
+/** Tells the device to store the own, shared or pre-packaged lesson plans or tests that a reply lists. */
 export const STORE_CONTENT_SET_IN_NATIVE = 2
 /** Tells the device to unpack a lesson package where its scripts may run, in place of the one previewed before. */
 export const UNPACK_AS_LESSON_PREVIEW = 3

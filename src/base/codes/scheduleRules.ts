@@ -9,3 +9,6 @@ export const CANNOT_UNASSIGN = 1
 
 /** The dashboard lists schedules from this many days back. */
 export const dashboardLimitSize = 10
+
+/** The `TTDRetrieveDate` of all stored work. It is a placeholder, not the time of the download. */
+export const FIXED_RETRIEVE_DATE = '2013/01/11 11:55:45'

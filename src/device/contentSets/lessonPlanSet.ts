@@ -1,3 +1,4 @@
+import { META_DATA_PACKAGE_DOWNLOADED } from '../../base/codes/downloadStates'
 import { sql } from '../../base/sql/sql'
 import { StringToASCII } from '../../base/text/text'
 import { transaction } from '../database/client'
@@ -12,21 +13,31 @@ const planIdColumns = {
   LessonResources: 'LessonPlanAssetId',
 }
 
+/** Only the school's own plans come with chapter plans and the list of stages. */
+const standardTables = ['ChapterPlanGeneralInfo', 'LanguageSupportChapterPlanGeneralInfo', 'TaskDetails', 'ADVLessonPlanStages']
+
 /** Reads a reply in the form of a synchronisation's, and scopes its tables so that what it no longer lists is deleted. */
 export async function lessonPlanTables(json: string, set: ContentSet): Promise<TableRows[]> {
   const { tables }: { tables: TableRows[] } = JSON.parse(StringToASCII(json))
   const sent = (name: string): TableRows => tables.find(table => table.name === name) ?? { name, rows: [] }
   const planIds = [...(await storedPlanIds(set)), ...sent('LessonPlanAsset').rows.map(row => String(row.LessonPlanId))]
-  return Object.entries(planIdColumns).map(([name, column]) => ({
+  const planTables = Object.entries(planIdColumns).map(([name, column]) => ({
     ...sent(name),
     scope: { [column]: planIds },
-    rows: sent(name).rows.map(row => ({ ...row, CreatedBy: creatorOf(name, row, set) })),
+    rows: sent(name).rows.map(row => ({
+      ...row,
+      ...(name === 'LessonResources' ? resourceColumns(row, set) : { CreatedBy: set.createdBy }),
+    })),
   }))
+  return set.createdBy === 'standard' ? [...planTables, ...standardTables.map(sent)] : planTables
 }
 
-/** A plan may use a resource of the school, which must not lose its right to run scripts by that. */
-const creatorOf = (table: string, row: TableRows['rows'][number], { createdBy }: ContentSet) =>
-  table === 'LessonResources' && row.CreatedBy === 'standard' ? 'standard' : createdBy
+function resourceColumns(row: TableRows['rows'][number], { createdBy }: ContentSet): TableRows['rows'][number] {
+  // The files of pre-packaged plans are expected in the preloaded repository.
+  if (createdBy === 'standard') return { CreatedBy: createdBy, Downloaded: META_DATA_PACKAGE_DOWNLOADED, IsPreLoadedAsset: 1 }
+  // A plan may use a resource of the school, which must not lose its right to run scripts by that.
+  return { CreatedBy: row.CreatedBy === 'standard' ? 'standard' : createdBy }
+}
 
 async function storedPlanIds({ userId, createdBy, planId }: ContentSet): Promise<string[]> {
   const [rows = []] = await transaction([

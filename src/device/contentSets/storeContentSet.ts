@@ -6,7 +6,7 @@ import { statementsFor } from '../sync/tableStatements'
 import { lessonPlanTables } from './lessonPlanSet'
 import { testTables } from './testSet'
 
-/** Replaces the teacher's own or shared lesson plans (".json") or tests (".xml") with those of an unpacked reply, atomically. */
+/** Replaces the own, shared or pre-packaged lesson plans (".json") or tests (".xml") with those of an unpacked reply, atomically. */
 export async function storeContentSet(paths: readonly string[], requestKey: KeyList, userId: string): Promise<void> {
   const [, , , createdBy = '', extension = '', planId = '', conceptId = ''] = requestKey.map(String)
   const path = topmostFile(paths, each => each.toLowerCase().endsWith(extension))

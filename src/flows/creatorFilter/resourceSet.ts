@@ -1,14 +1,12 @@
-import { DIGITAL_ASSETS } from '../../base/codes/contentKinds'
 import { META_DATA_PACKAGE_NOT_DOWNLOADED } from '../../base/codes/downloadStates'
-import { folderNameforZORV } from '../../base/files/paths'
 import { rowInsertion } from '../../base/sql/insertion'
 import { type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
-import { StringToASCII } from '../../base/text/text'
 import { attributeOf, elementsOf, xml } from '../../base/wire/xml'
 import { ExecArrOfQrys } from '../../database/access'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp } from '../../webservice/zip'
+import { chapterResourceColumns, storedResourcePath } from '../resources/chapterResource'
 import { subjectAttributes } from './setRequest'
 
 interface ResourceSet {
@@ -41,7 +39,7 @@ function insertPreloadedLessonResource(content: Element, set: ResourceSet): Prom
 
 /** Copies the download state of the asset's old row to the row just inserted, unless the asset has another file or address by now. */
 function keepDownload(element: Element, isOld: Sql): Sql {
-  const path = storedPath(element)
+  const path = storedResourcePath(attributeOf(element, 'assetPath'))
   // The path of a downloaded file is the device's, and shares only the file name with the server's.
   const ending = /https?:\/\//.test(path) ? path : path.replace(/^.*[\\/]/, '')
   return sql`
@@ -53,55 +51,14 @@ function keepDownload(element: Element, isOld: Sql): Sql {
     where Id = last_insert_rowid()`
 }
 
-function resourceInsertion(element: Element, { userId, createdBy }: ResourceSet) {
-  const text = (name: string) => attributeOf(element, name)
-  const number = (name: string) => Number.parseInt(text(name), 10) || 0
-  return rowInsertion('LessonResources', {
-    ...unscheduled,
+const resourceInsertion = (element: Element, { userId, createdBy }: ResourceSet) =>
+  rowInsertion('LessonResources', {
+    ...chapterResourceColumns(element),
     UserId: userId,
-    SubjectId: text('subjectId'),
-    PlanClassId: text('planclasId'),
-    LessonPlanAssetId: text('lessonPlannId'),
-    resid: text('id'),
-    resname: StringToASCII(text('assetName')),
-    respath: storedPath(element),
-    assetId: text('assetId'),
-    TopicId: text('topicId'),
-    AssetCode: text('assetCode') || text('assetId'),
-    ThemeId: number('themeId'),
-    ConceptId: number('conceptId'),
-    AssetTypeId: text('assetTypeId'),
-    AssetTypeName: text('assetTypeName'),
-    AssetSubTypeId: text('assetSubTypeId'),
-    AssetSubTypeName: text('assetSubTypeName'),
-    orderId: number('orderId'),
     CreatedBy: createdBy,
-    SharedByName: text('sharedByName'),
-    SharedByOrgName: text('sharedByOrgName'),
+    SharedByName: attributeOf(element, 'sharedByName'),
+    SharedByOrgName: attributeOf(element, 'sharedByOrgName'),
+    Downloaded: String(META_DATA_PACKAGE_NOT_DOWNLOADED),
+    IsEncrypted: 0,
+    IsPreLoadedAsset: 0,
   })
-}
-
-const storedPath = (element: Element) => StringToASCII(fromClassFolder(attributeOf(element, 'assetPath')))
-
-/** Cuts off the server's folders in front of the class folder. */
-const fromClassFolder = (path: string) => path.slice(Math.max(0, path.indexOf(folderNameforZORV)))
-
-/** The columns of a chapter's resource that belongs to no schedule or stage and is not on the device yet. */
-const unscheduled = {
-  ExtractedDirPath: '',
-  ScheduleDetailId: '',
-  ResTypeId: '',
-  StageId: '',
-  StageName: '',
-  SubmittedDate: '',
-  TermAssessmentId: '',
-  WeightedScore: '',
-  IsShared: '1',
-  resType: DIGITAL_ASSETS,
-  scheduleUserId: '0',
-  MarkAsCompleteBit: '0',
-  Downloaded: String(META_DATA_PACKAGE_NOT_DOWNLOADED),
-  IsDisplay: 1,
-  IsEncrypted: 0,
-  IsPreLoadedAsset: 0,
-}

@@ -1,3 +1,4 @@
+import { FIXED_RETRIEVE_DATE } from '../../base/codes/scheduleRules'
 import { attributeOf } from '../../base/wire/xml'
 
 /** Reads an element into columns, given the attribute of each. A missing attribute gives an empty text. */
@@ -23,5 +24,5 @@ export const sharedMetadataColumns = (meta: Element) => ({
     subthemeid: 'subthemeid',
     classid: 'classid',
   }),
-  TTDRetrieveDate: '2013/01/11 11:55:45',
+  TTDRetrieveDate: FIXED_RETRIEVE_DATE,
 })

@@ -43,3 +43,6 @@ export const ACTIVITY_YET_TO_START = 'YetToStart'
 export const ACTIVITY_IN_PROGRESS = 'InProgress'
 export const ACTIVITY_OVERDUE = 'Overdue'
 export const ACTIVITY_COMPLETED = 'Completed'
+export const ACTIVITY_REJECTED = 'Rejected'
+/** Submitted on this device, but not yet received by the school. */
+export const ACTIVITY_YET_TO_UPLOAD = 'YetToUpload'

@@ -15,22 +15,42 @@ const WORD_LIMIT_MARKER = /StringBox_(.*)/s
 /** The folder of a package's files, as stored paths begin. */
 export const packageFolder = (content: Element) => pathToStore(textOf(content, 'ExtractedDirectoryPath'))
 
+/** The attributes of a `Question` element that every package stores as they are. */
+export const questionFields = (question: Element) => ({
+  QId: attributeOf(question, 'Qid'),
+  QuestionGUID: attributeOf(question, 'QuestionGUID'),
+  MaxChoiceAllowed: attributeOf(question, 'MaxChoiceAllowed'),
+  QuestionType: attributeOf(question, 'QuestionType'),
+  QuestionOrder: attributeOf(question, 'QuestionOrder'),
+  AssessmentID: attributeOf(question, 'AssessmentID'),
+})
+
+/** The same for a `QuestionChoice` element. */
+export const choiceFields = (choice: Element) => ({
+  QuestionID: attributeOf(choice, 'QuestionId'),
+  ChoiceOrder: attributeOf(choice, 'ChoiceOrder'),
+  Marks: attributeOf(choice, 'Marks'),
+  NegativeMarks: attributeOf(choice, 'NegativeMarks'),
+  isCaseSensitive: attributeOf(choice, 'isCaseSensitive'),
+})
+
+/** Splits a question's content into its text and, for a written answer, the word limit. */
+export function textAndWordLimit(question: Element): { text: string; wordLimit: string | null } {
+  const isWritten = types.isMarkedByTeacher(Number(attributeOf(question, 'QuestionType')))
+  const [text = '', wordLimit = null] = isWritten ? question.textContent.split(WORD_LIMIT_MARKER) : [question.textContent]
+  return { text, wordLimit }
+}
+
 /** Reads a `Question` element. */
 export function questionColumns(question: Element, folder: string) {
   const read = (name: string) => attributeOf(question, name)
   const type = Number(read('QuestionType'))
-  const isWritten = types.isMarkedByTeacher(type)
-  const [text = '', wordLimit = null] = isWritten ? question.textContent.split(WORD_LIMIT_MARKER) : [question.textContent]
+  const { text, wordLimit } = textAndWordLimit(question)
   return {
-    QId: read('Qid'),
-    QuestionGUID: read('QuestionGUID'),
-    MaxChoiceAllowed: read('MaxChoiceAllowed'),
-    QuestionType: read('QuestionType'),
-    QuestionOrder: read('QuestionOrder'),
-    AssessmentID: read('AssessmentID'),
+    ...questionFields(question),
     QuestionText: storedText(localMarkup(text, folder)),
     EssayWord: wordLimit,
-    EssayMark: isWritten ? read('MaximumMarks') : null,
+    EssayMark: types.isMarkedByTeacher(type) ? read('MaximumMarks') : null,
     Hints: storedText(localMarkup(read('Hints'), folder)),
     ProcessingLevel: read('ProcessingLevel'),
     dragDropOptionText: PICTURE_TYPES.includes(type) ? withLocalPicture(read('dragDropOptionText'), folder) : '',
@@ -41,16 +61,12 @@ export function questionColumns(question: Element, folder: string) {
 export function choiceColumns(choice: Element, folder: string) {
   const read = (name: string) => attributeOf(choice, name)
   return {
-    QuestionID: read('QuestionId'),
+    ...choiceFields(choice),
     ChoiceText: storedText(localMarkup(choice.textContent, folder)),
-    ChoiceOrder: read('ChoiceOrder'),
-    Marks: read('Marks'),
-    NegativeMarks: read('NegativeMarks'),
     ChoiceIdent: read('choiceIdent'),
     answerOrder: read('answerOrder'),
     correctChoiceIdent: read('correctChoiceIdent'),
     QuestionMarks: read('QuestionMarks'),
-    isCaseSensitive: read('isCaseSensitive'),
     ResponseLidIdent: read('responseLidIdent'),
     // Only a pair of apostrophes needs doubling to come back as a pair.
     Feedback: StringToASCII(localMarkup(read('feedback'), folder).replaceAll("''", "''''")),

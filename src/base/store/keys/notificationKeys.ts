@@ -6,6 +6,8 @@ export interface NotificationKeys {
   /** The kind of work that it is about. */
   assetTypeName: 'Test' | 'LearningResources' | 'Other'
   subjectName: string
+  /** "1" when a notification led to a subject's content. */
+  fromNotification: string
 
   // The online meeting that was started or joined
   meetingId: string

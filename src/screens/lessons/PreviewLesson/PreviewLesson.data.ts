@@ -1,8 +1,10 @@
 // The two working tables of the preview. They hold the last package only.
+import { FIXED_RETRIEVE_DATE } from '../../../base/codes/scheduleRules'
 import { rowsInsertion } from '../../../base/sql/insertion'
 import { sql } from '../../../base/sql/sql'
 import { attributeOf, elementsOf, textOf } from '../../../base/wire/xml'
 import { ExecArrOfQrys, selectRecords } from '../../../database/access'
+import { chapterColumns } from '../../../flows/lessons/packageChapter'
 
 export interface PreviewedChapter {
   title: string
@@ -13,8 +15,6 @@ export interface PreviewedChapter {
   extension: string
 }
 
-export const LINKED_RESOURCE = 'LinkedResource'
-
 export const clearPreview = () => ExecArrOfQrys([sql`delete from Lesson_metadata`, sql`delete from Chapters`])
 
 /** Stores the package in one transaction. Chapters without a lesson are ignored. */
@@ -24,7 +24,7 @@ export async function storeLessonPackage(content: Element): Promise<void> {
   const folder = textOf(content, 'ExtractedDirectoryPath')
   const chapters = elementsOf(content, 'Chapter')
     .filter(chapter => chapter.closest('Chapters'))
-    .map(chapter => chapterRow(chapter, folder))
+    .map(chapter => ({ ...chapterColumns(chapter, folder), CourseID: 0, ScheduleuserID: 0, ParentId: '' }))
   await ExecArrOfQrys([...rowsInsertion('Lesson_metadata', lessons), ...rowsInsertion('Chapters', chapters)])
 }
 
@@ -56,7 +56,7 @@ function lessonRow(lesson: Element) {
 
 const UNSCHEDULED_LESSON = {
   ScheduledUserId: 0,
-  TTDRetrieveDate: '2013/01/11 11:55:45',
+  TTDRetrieveDate: FIXED_RETRIEVE_DATE,
   LessonId: '',
   LessonTitle: '',
   LessonDescription: '',
@@ -65,20 +65,4 @@ const UNSCHEDULED_LESSON = {
   SyncToCalendar: '',
   Downloaded: '',
   is_submitted: '',
-}
-
-function chapterRow(chapter: Element, folder: string) {
-  const type = attributeOf(chapter, 'type')
-  const href = textOf(chapter, 'href').trim()
-  return {
-    CourseID: 0,
-    ScheduleuserID: 0,
-    ChapterID: attributeOf(chapter, 'id'),
-    OrderNumber: attributeOf(chapter, 'OrderNumber'),
-    Type: type,
-    Href: type === LINKED_RESOURCE ? href : folder + href,
-    Title: textOf(chapter, 'Title'),
-    ParentId: '',
-    extension: attributeOf(chapter, 'ext'),
-  }
 }

@@ -2,11 +2,12 @@
 import { fileTypeIcons } from '../../../base/files/fileTypeClasses'
 import { isIos } from '../../../base/settings/settings'
 import { store } from '../../../base/store/store'
+import { LINKED_RESOURCE } from '../../../flows/lessons/packageChapter'
 import { toastedFailure } from '../../../plugin/toast'
 import { openDoc, openHtmlIFile, playAudio, playVideo } from '../../../plugin/viewers'
 import { openWebPage } from '../../../plugin/webPages'
 import type { ResourceIconName } from '../../../ui/resources/resourceIcons'
-import { LINKED_RESOURCE, type PreviewedChapter } from './PreviewLesson.data'
+import type { PreviewedChapter } from './PreviewLesson.data'
 
 type Opener = (file: PreviewedChapter) => Promise<unknown>
 

@@ -1,4 +1,4 @@
-import { DIGITAL_ASSETS, DIGITAL_TEST_ASSET } from '../../../base/codes/contentKinds'
+import { DIGITAL_TEST_ASSET } from '../../../base/codes/contentKinds'
 import { META_DATA_PACKAGE_DOWNLOADED, UNPACK_AS_PERIOD_RESOURCES } from '../../../base/codes/downloadStates'
 import { TEST_NOT_STARTED } from '../../../base/codes/submissionStates'
 import { ShownFailure } from '../../../base/failure'
@@ -7,10 +7,12 @@ import { rowsInsertion } from '../../../base/sql/insertion'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { StringToASCII } from '../../../base/text/text'
-import { attributeOf, elementsOf, textOf, xml } from '../../../base/wire/xml'
+import { attributeOf, textOf, xml } from '../../../base/wire/xml'
 import { ExecArrOfQrys } from '../../../database/access'
+import { selectElements } from '../../../database/importRows'
 import { downloadAssignmentType } from '../../../flows/assigning/assignmentTypes'
 import { resourceKindOf } from '../../../flows/lessons/resourceKind'
+import { lessonTextColumns, stageColumns, stageDescriptions, stageResourceColumns } from '../../../flows/lessons/stageResources'
 import type { PeriodResource } from '../../../flows/liveClass/periodResource'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 import { hndlWSResp, RefusedReply } from '../../../webservice/zip'
@@ -41,13 +43,26 @@ export async function buildShareResourcesWS(planId: string): Promise<void> {
 }
 
 async function readXmlFileDataForResource(content: Element, planId: string, periodId: string): Promise<void> {
-  const resources = childrenOf(content, 'TCTResourceResp')
+  const resources = selectElements(content, { element: 'TCTResourceResp/*' })
   if (!resources.length) return
-  const shared = { LessonPlanAssetId: planId, ScheduleDetailId: periodId, ...replyColumns(content) }
-  const rows = resources.map(resource => ({ ...shared, ...resourceColumns(resource, content) }))
-  const stages = childrenOf(content, 'LessonMetadatas')
-    .filter(element => attributeOf(element, 'ParentId') === '1')
-    .map(element => ({ LessonPlanAssetId: planId, ...stageColumns(element, content) }))
+  const folder = unpackedFolder(content)
+  const descriptionOf = stageDescriptions(content)
+  const shared = {
+    ...lessonTextColumns(content),
+    LessonPlanAssetId: planId,
+    ScheduleDetailId: periodId,
+    ExtractedDirPath: folder,
+    inclassQuizStatus: TEST_NOT_STARTED,
+    Downloaded: String(META_DATA_PACKAGE_DOWNLOADED),
+  }
+  const rows = resources.map(resource => ({
+    ...shared,
+    ...stageResourceColumns(resource, descriptionOf),
+    respath: pathOf(resource, folder),
+  }))
+  const stages = selectElements(content, { element: 'LessonMetadatas/*', where: stage => attributeOf(stage, 'ParentId') === '1' })
+    .map(stageColumns)
+    .map(stage => ({ ...stage, LessonPlanAssetId: planId, StageDesc: descriptionOf(stage.code) }))
   await ExecArrOfQrys([
     ...rowsInsertion('LessonResources', rows),
     sql`delete from PeriodStages where LessonPlanAssetId = ${planId}`,
@@ -55,53 +70,13 @@ async function readXmlFileDataForResource(content: Element, planId: string, peri
   ])
 }
 
-const childrenOf = (content: Element, name: string) => elementsOf(content, name).flatMap(({ children }) => [...children])
-
 /** On iOS, stored paths are relative to the documents folder. */
 function unpackedFolder(content: Element): string {
   const folder = textOf(content, 'ExtractedDirectoryPath')
   return isIos() ? folder.replace(/^.*?Documents\//, '') : folder
 }
 
-const replyColumns = (content: Element) => ({
-  ExtractedDirPath: unpackedFolder(content),
-  IsShared: '0',
-  Theme: StringToASCII(textOf(content, 'theme')),
-  Description: StringToASCII(textOf(content, 'description')),
-  SubTheme: StringToASCII(textOf(content, 'subtheme')),
-  inclassQuizStatus: TEST_NOT_STARTED,
-  Downloaded: String(META_DATA_PACKAGE_DOWNLOADED),
-})
-
-function resourceColumns(resource: Element, content: Element) {
-  const value = (name: string) => attributeOf(resource, name)
-  const path = value('respath')
-  const subType = value('AssetSubTypeName')
-  return {
-    resid: value('resid'),
-    resname: StringToASCII(value('resname')),
-    respath: StringToASCII(!path || /https?:\/\//.test(path) ? path : unpackedFolder(content) + path),
-    MetaDataName: StringToASCII(value('metadataName')),
-    StageDesc: StringToASCII(stageDescription(content, value('code'))),
-    code: value('code'),
-    resType: kindOf(subType) === 'resource' ? DIGITAL_ASSETS : subType,
-    assetId: value('AssetID'),
-    scheduleUserId: value('ScheduleUserID'),
-    MarkAsCompleteBit: value('IsMarked'),
-    AssetTypeName: value('AssetTypeName'),
-  }
-}
-
-const stageColumns = (element: Element, content: Element) => ({
-  ElementId: attributeOf(element, 'ElementId'),
-  code: attributeOf(element, 'Code'),
-  MetaDataName: attributeOf(element, 'ElementName'),
-  StageDesc: stageDescription(content, attributeOf(element, 'Code')),
-})
-
-const BULLET = '~%!~'
-
-function stageDescription(content: Element, code: string): string {
-  const text = childrenOf(content, 'resourcecategory').find(({ localName }) => localName === code)?.textContent ?? ''
-  return (isIos() ? text.replaceAll('\u0226', "'") : text).replace(BULLET, '*').replaceAll(BULLET, '<br/>*')
+function pathOf(resource: Element, folder: string): string {
+  const path = attributeOf(resource, 'respath')
+  return StringToASCII(!path || /https?:\/\//.test(path) ? path : folder + path)
 }
