@@ -51,6 +51,7 @@ test('nothing that a hostile student hands in runs in the app', async ({ teacher
       .tap()
   await teacher.button('page.html').tap()
   await viewer.frameLocator('iframe').getByText('Read on').tap()
+  await expect(viewer.frameLocator('iframe').getByText('The second page')).toBeVisible()
   await closeViewer()
   for (const name of ['drawing.svg', 'answer.xml', 'My link']) {
     await teacher.button(name).tap()

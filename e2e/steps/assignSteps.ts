@@ -1,26 +1,12 @@
 import { expect } from '@playwright/test'
-import { BlobReader, TextWriter, ZipReader } from '@zip.js/zip.js'
-import { type Element, parseXmlDocument } from 'slimdom'
-import { envelope, post } from '../../school/testing'
+import type { Element } from 'slimdom'
+import { askSchool } from '../askSchool'
 import type { AppSteps } from './appSteps'
-
-const REPOSITORY = '/school/ZQ_RootRepository/Ruvo/'
-const SERVICE = '/school/ZQpymmobileSecured/QuilnPymMobile.asmx'
 
 /** The assign page, and what the school holds afterwards. */
 export function assignSteps({ page, screen, button, reads, standsOn }: AppSteps) {
   const checkBox = (name: string) => screen.getByRole('checkbox', { name, exact: true })
   const fills = (label: string, value: string) => screen.getByLabel(label).fill(value)
-
-  /** Sends a request as this browser's visitor, and returns the document in the reply's zip. */
-  async function askSchool(operation: string) {
-    const parameters = `<tem:XmlInputText><![CDATA[<XmlData>${operation}</XmlData>]]></tem:XmlInputText>`
-    const { headers, body } = post('GetData', envelope('GetData', parameters))
-    const reply = await (await page.request.post(SERVICE, { headers, data: body })).text()
-    const zip = await (await page.request.get(REPOSITORY + /<ZipFile>(.*?)</.exec(reply)?.[1]?.replace('\\', '/'))).body()
-    const [file] = await new ZipReader(new BlobReader(new Blob([new Uint8Array(zip)]))).getEntries()
-    return parseXmlDocument(file && !file.directory ? await file.getData(new TextWriter()) : '')
-  }
 
   return {
     checkBox,
@@ -52,7 +38,7 @@ export function assignSteps({ page, screen, button, reads, standsOn }: AppSteps)
     /** Checks that the school has exactly one schedule with the period of `setsPeriod`, and returns its id, name and students. */
     async findsAtSchool(kind: 'Test' | 'Assignment', sectionId: string, subjectId: string) {
       const course = `userid="501" classSectionId="${sectionId}" subjectId="${subjectId}"`
-      const reports = await askSchool(`<${kind}Reports><${kind}Report ${course} Status="all" DaysCount="0"/></${kind}Reports>`)
+      const reports = await askSchool(page, `<${kind}Reports><${kind}Report ${course} Status="all" DaysCount="0"/></${kind}Reports>`)
       const found = reports
         .getElementsByTagName(`${kind}Report`)
         .filter(report => report.getAttribute('StartDate') === '3/5/2090 9:05:00 AM')

@@ -29,7 +29,7 @@ export function packView(props: Props) {
   return html`
     <section id="phcontents" class="activity-pack">
       <div class="pack-facts">${metadata(pack)}<span class="pack-timer">${icon('clock')}${timer}</span></div>
-      <div class="pack-tabs">${tabStrip(props)}</div>
+      <div class="pack-tabs" @click=${centreTappedTab}>${tabStrip(props)}</div>
       <div class="pack-panel">
         ${listedTitles.length ? html`<nav id="div_leftitems" aria-label="Pages">${listedTitles.map(entry)}</nav>` : nothing}
         <article>
@@ -60,6 +60,11 @@ const metadata = (pack: Pack) => html`
       return html`<div><dt>${label}</dt><dd id=${id} title=${value}>${value.length > length ? `${value.slice(0, length)}...` : value}</dd></div>`
     })}
   </dl>`
+
+/** Brings the tab's neighbours into view. */
+function centreTappedTab({ target }: { target: Element }): void {
+  target.closest('[role=tab]')?.scrollIntoView({ block: 'nearest', inline: 'center' })
+}
 
 function tabStrip({ pack, position, move }: Props) {
   const choose = (tab: number) => move({ tab })
