@@ -2,12 +2,12 @@ import { PASSEDSTUDENTS } from '../../base/codes/submissionStates'
 import { confirmationFor, editRemarksRequest, type MarksAndRemarks } from '../../base/marks/editRemarks'
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
+import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
 import { StringToASCII } from '../../base/text/text'
 import type { Reply } from '../../base/wire/reply'
 import { ExecArrOfQrys } from '../../database/access'
-import { toastedFailure } from '../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
-import { hndlWSResp, RefusedReply, zippedReplyOptions } from '../../webservice/zip'
+import { hndlWSResp, zippedReplyOptions } from '../../webservice/zip'
 
 type Observed = Required<MarksAndRemarks>
 
@@ -31,9 +31,7 @@ function sendWSForUpdateRemrksMrks(students: readonly Observed[]) {
 }
 
 const hndlUpdateRemrksMrksResp = (reply: Reply) =>
-  hndlWSResp(reply, zippedReplyOptions).catch(error => {
-    throw error instanceof RefusedReply ? toastedFailure('no data') : error
-  })
+  hndlWSResp(reply, { ...zippedReplyOptions, isAlwaysZip: reply.zipFile !== '', refusalMessage: ERROR_NETWORK_NOT_AVAILABLE })
 
 const updateRemarksResLoaded = (accepted: readonly Observed[]) =>
   ExecArrOfQrys(

@@ -6,10 +6,9 @@ import { type Sql, sql } from '../../base/sql/sql'
 import { SERVER_ERROR } from '../../base/text/messages'
 import { attributeOf, elementsOf, xml } from '../../base/wire/xml'
 import { selectRecords } from '../../database/access'
-import { toastedFailure } from '../../plugin/toast'
 import { deleteFilesOf, writeRowsAndDeleteFiles } from '../../webservice/replyFiles'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
-import { hndlWSResp, RefusedReply, zippedReplyOptions } from '../../webservice/zip'
+import { hndlWSResp, zippedReplyOptions } from '../../webservice/zip'
 import { choiceColumns, packageFolder, questionColumns } from '../tests/packageReader'
 import { type AnsweredQuestion, answerColumns } from './answerReader'
 import { REVIEW, type ReviewMode } from './reviewRows'
@@ -58,9 +57,7 @@ async function requestPackage(attempts: readonly WantedAttempt[], mode: ReviewMo
   )
   const isZipRequired = mode === ONLINE_TEST_REVIEW ? 1 : undefined
   const reply = await sendGeneralWebServiceRequest(xml`<TestReviews>${elements}</TestReviews>`, { isZipRequired })
-  return hndlWSResp(reply, { ...zippedReplyOptions, keepFilesFor: 'QuestionsReview' }).catch(error => {
-    throw error instanceof RefusedReply ? toastedFailure(SERVER_ERROR) : error
-  })
+  return hndlWSResp(reply, { ...zippedReplyOptions, keepFilesFor: 'QuestionsReview', refusalMessage: SERVER_ERROR })
 }
 
 /** A download also fills the general tables of questions, which the summary of a quiz in class reads. */

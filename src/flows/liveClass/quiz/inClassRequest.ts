@@ -1,7 +1,7 @@
 import { store } from '../../../base/store/store'
 import { attributeOf, elementsOf } from '../../../base/wire/xml'
 import { toastedFailure } from '../../../plugin/toast'
-import { hndlWSResp, RefusedReply } from '../../../webservice/zip'
+import { hndlWSResp } from '../../../webservice/zip'
 import { notScheduled } from '../../assigning/assignMessages'
 import { assignOutcome, listsStudents } from '../../assigning/assignReply'
 import { sendAssign } from '../../assigning/assignRequest'
@@ -25,9 +25,7 @@ export async function sendInClassRequest(): Promise<Element> {
       typeId: store.get('ActivityPoolTypeID'),
     },
   })
-  const content = await hndlWSResp(reply).catch(error => {
-    throw error instanceof RefusedReply ? toastedFailure(notScheduled(type)) : error
-  })
+  const content = await hndlWSResp(reply, { refusalMessage: notScheduled(type) })
   const outcome = assignOutcome(content)
   if (outcome === 'alreadyAssigned') throw toastedFailure(`${type} is already scheduled`)
   if (outcome === 'refused' || !listsStudents(content)) throw toastedFailure(notScheduled(type))

@@ -8,7 +8,7 @@ import { isWorkType } from '../../../flows/catalogue/catalogueKinds'
 import { storedSubject } from '../../../flows/catalogue/subjectChoice'
 import { requestSectionStudents } from '../../../flows/students/sectionStudents'
 import { toastedFailure } from '../../../plugin/toast'
-import { hndlWSResp, RefusedReply } from '../../../webservice/zip'
+import { hndlWSResp } from '../../../webservice/zip'
 import { replyOptions, storeConfirmedSchedule, studentsByName } from '../scheduleSteps'
 
 export const sendWSForGettingStuds = () =>
@@ -19,9 +19,7 @@ export async function sendWSForScheduling(studentIds: readonly string[], period:
   const type = store.get('ScType')
   const asset = { type, assetIds: store.get('AssetId'), topicId: store.get('topicid') || '0' }
   const reply = await sendAssign({ ...storedSubject(), ...asset, ...period, studentIds })
-  const content = await hndlWSResp(reply, replyOptions).catch(error => {
-    throw error instanceof RefusedReply ? toastedFailure(notScheduled(type)) : error
-  })
+  const content = await hndlWSResp(reply, { ...replyOptions, refusalMessage: notScheduled(type) })
   const outcome = assignOutcome(content)
   if (outcome === 'assigned') return content
   throw toastedFailure(outcome === 'alreadyAssigned' ? alreadyAssigned(type) : notScheduled(type))

@@ -4,7 +4,7 @@ import { SERVER_ERROR } from '../../../base/text/messages'
 import { elementsOf, type Xml, xml } from '../../../base/wire/xml'
 import { toastedFailure } from '../../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
-import { hndlWSResp, RefusedReply } from '../../../webservice/zip'
+import { hndlWSResp } from '../../../webservice/zip'
 import { readChoices, readLevelMarks, storeLevelMarks, storeRubrics } from './rubricTables'
 import type { LevelMarks } from './runningTotal'
 
@@ -34,7 +34,5 @@ export async function sendWSForUpdateRubricsData(student: GradedStudent): Promis
 }
 
 async function request(operation: Xml, refusalMessage: string, isZipRequired?: 0): Promise<Element> {
-  return hndlWSResp(await sendGeneralWebServiceRequest(operation, { isZipRequired })).catch(error => {
-    throw error instanceof RefusedReply ? toastedFailure(refusalMessage) : error
-  })
+  return hndlWSResp(await sendGeneralWebServiceRequest(operation, { isZipRequired }), { refusalMessage })
 }

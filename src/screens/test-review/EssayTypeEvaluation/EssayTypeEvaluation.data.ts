@@ -5,10 +5,9 @@ import { SERVER_ERROR } from '../../../base/text/messages'
 import { ASCIIToString } from '../../../base/text/text'
 import { attributeOf, elementsOf, textOf, type Xml, xml } from '../../../base/wire/xml'
 import { ExecArrOfQrys } from '../../../database/access'
-import { toastedFailure } from '../../../plugin/toast'
 import { marksIn } from '../../../ui/questions/kind'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
-import { hndlWSResp, RefusedReply, zippedReplyOptions } from '../../../webservice/zip'
+import { hndlWSResp, zippedReplyOptions } from '../../../webservice/zip'
 
 export interface Essay {
   id: string
@@ -44,8 +43,10 @@ export async function sendMarks(marks: readonly QuestionMark[]) {
 
 async function send(operation: Xml): Promise<Element> {
   const reply = await sendGeneralWebServiceRequest(operation)
-  return hndlWSResp(reply, { ...zippedReplyOptions, exceptionMessage: 'Network is not available please try again later' }).catch(error => {
-    throw error instanceof RefusedReply ? toastedFailure(SERVER_ERROR) : error
+  return hndlWSResp(reply, {
+    ...zippedReplyOptions,
+    exceptionMessage: 'Network is not available please try again later',
+    refusalMessage: SERVER_ERROR,
   })
 }
 
