@@ -35,6 +35,17 @@ test('a teacher looks through all types of questions, marks essays, writes remar
   await teacher.button('Exit').tap()
   await teacher.standsOn('ManageTestScheduleUser')
   await expect(hub.student('Zoya Ansari')).toContainText('20.00/35.50')
+
+  // A mark that was stored at a change of question goes out when the page is left, without Save or Exit.
+  await review.opens('Zoya Ansari')
+  await review.choosesTab('Evaluate')
+  await review.typesMarks('1')
+  await review.tapsAndAgrees('Next question')
+  await expect(screen.locator('#questionNum')).toHaveText('2')
+  await teacher.button('Back').tap()
+  await teacher.standsOn('ManageTestScheduleUser')
+  await expect(hub.student('Zoya Ansari')).toContainText('19.00/35.50')
+
   await teacher.opensPage('TestDetailReport', { keys: { testAction: 'report' } })
   await expect(hub.student('Zoya Ansari')).toContainText('PASS')
 })

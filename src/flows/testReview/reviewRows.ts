@@ -9,7 +9,7 @@ export const REVIEW = 'Review'
 export type ReviewMode = typeof ONLINE_TEST_REVIEW | typeof DOWNLOADED_TEST_REVIEW
 
 /** Whether answers that meet the condition were downloaded for review without a network. */
-export async function hasDownloadedAnswers(condition: Sql): Promise<boolean> {
+export async function hasDownloadedAnswers(condition: Sql = sql`true`): Promise<boolean> {
   const rows = await selectRecords(sql`
     select 1 from AssessmentTrackSubmitted where ${condition} and ViewType = ${REVIEW} and mode = ${DOWNLOADED_TEST_REVIEW} limit 1`)
   return rows.length > 0

@@ -183,3 +183,11 @@ test('without a network the classes are there, and what needs the school says so
   expect(services.App.open).not.toHaveBeenCalled()
   expect(store.get('ActivityClicked')).toBe('')
 })
+
+test('without a network "Manage Assignment" opens once a test is downloaded', async () => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  await fillTables({ AssessmentTrackSubmitted: [{ QuestionID: 1, ScheduleUserID: 27, ViewType: 'Review', mode: 'downloaded' }] })
+  await visit()
+  await button('Manage Assignment').click()
+  await opened('AssignedDataDetails')
+})

@@ -6,12 +6,14 @@ import { type ClassSection, hasAnySubject } from '../../../flows/classes/classes
 import { watchWaitingMarks } from '../../../flows/marks/waitingMarks'
 import { checkQRCodeScannedBeforeLogin } from '../../../flows/scannedLaunch/scanEntries'
 import { synchronisation } from '../../../flows/sync/synchronisation'
+import { hasDownloadedAnswers } from '../../../flows/testReview/reviewRows'
 import { downloadMissingMonth } from '../../../flows/timetable/monthDownload'
 import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { fetchClassCode } from '../../../frame/navigation/handOff'
 import { redirect, redirectOnline } from '../../../frame/navigation/navigation'
+import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { arrive } from './arrival'
 import { type Classes, readClasses, type SubjectOnDevice, type Theme } from './DashboardNew.data'
 import { type Actions, type Dashboard, dashboardView } from './DashboardNew.view'
@@ -110,17 +112,20 @@ const actions: Actions = {
     }),
   openSubject: subject => busy(() => sendToLessonPlanPage(subject)),
   openTheme: theme => busy(() => sendToLessonPlanPageFromThemes(theme)),
-  manageAssignments: () => busy(() => redirectOnline('AssignedDataDetails', chooseAllAssignments)),
+  manageAssignments: () => busy(openAllAssignments),
   switchClass: () => busy(() => redirectOnline('DownloadSubjectData')),
   openTeacherWebApp: () => busy(fetchClassCode),
   survey,
   synchronise,
 }
 
-function chooseAllAssignments(): void {
+/** Needs a network, unless a test was downloaded for marking without one. */
+async function openAllAssignments(): Promise<void> {
+  if (!(await hasDownloadedAnswers())) await requireNetwork()
   store.set('previousPageName', 'DashboardNew')
   store.set('subjectIdDropDown', '')
   store.set('ActivityClicked', 'AllActivities')
+  await redirect('AssignedDataDetails')
 }
 
 async function sendToLessonPlanPage({ id, name, planId }: SubjectOnDevice): Promise<void> {

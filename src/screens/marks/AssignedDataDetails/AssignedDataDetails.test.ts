@@ -106,6 +106,21 @@ test('offline, a card stays closed and "Go" hides the list', async () => {
   expect(titles()).toEqual(['No Network Available'])
 })
 
+test('offline, "Go" lists the downloaded tests, which open', async () => {
+  goOffline()
+  await openHub({
+    keys: { ActivityClicked: 'PenAndPaper' },
+    tables: {
+      Test: [storedTest, { ...storedTest, TestId: '2', TestName: 'Downloaded test' }],
+      TestReportUserDetails: [{ UserID: '501', TestId: '2', ScheduleUserID: '27' }],
+      AssessmentTrackSubmitted: [{ QuestionID: 1, ScheduleUserID: 27, ViewType: 'Review', mode: 'downloaded' }],
+    },
+  })
+  expect([titles(), toasts()]).toEqual([['Downloaded test'], [NO_NETWORK]])
+  await tapFirstCard()
+  await expectOpened('ManageTestScheduleUser')
+})
+
 const refuse = (status: string) => () => {
   const response = `<Result><StatusCode>${status}</StatusCode></Result>`
   spies.send.mockResolvedValue({ responseCode: 200, response, ServerDateTime: 1 })

@@ -2,10 +2,11 @@ import { store } from '../../../base/store/store'
 import { APP_SYNC_FALIED, ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/text/messages'
 import { callWStoFetchScheduleData } from '../../../flows/assignedWork/pendingSchedules'
 import { plotUnderEvaluateSchedule } from '../../../flows/assignedWork/scheduleCards'
-import { type ListedSchedule, listSchedules } from '../../../flows/assignedWork/scheduleLists'
+import { type ListedSchedule, listSchedules, type OwnCourse } from '../../../flows/assignedWork/scheduleLists'
 import { type WorkType, workTypes } from '../../../flows/assignedWork/workTypes'
 import { type ClassSection, populateClassSecDrpForAssign, populateSubjectDrp, type Subject } from '../../../flows/classes/classes'
 import { watchWaitingMarks } from '../../../flows/marks/waitingMarks'
+import { hasDownloadedWork } from '../../../flows/reports/downloadedWork'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { redirect } from '../../../frame/navigation/navigation'
@@ -21,6 +22,7 @@ const LISTED_TYPES: readonly WorkType[] = ['Test', 'PenAndPaper', 'OfflineActivi
 let classes: Hub['classes'] = { items: [], selected: undefined }
 let subjects: Hub['subjects'] = { items: [], selected: undefined }
 let schedules: ListedSchedule[] | 'loading' | 'notAsked' | 'offline' = 'loading'
+let isOffline = false
 
 const waiting = watchWaitingMarks(show)
 
@@ -64,15 +66,24 @@ async function go(): Promise<void> {
   store.set('ScType', 'Test')
   if (!classes.selected) return CustomMessage('Select Class')
   if (!subjects.selected) return CustomMessage('Select Subject')
-  if (!(await networkCheck())) {
-    showSchedules('offline')
+  const course = { classSectionId: classes.selected.id, subjectId: subjects.selected.id }
+  isOffline = !(await networkCheck())
+  if (isOffline) {
+    const downloaded = await downloadedTests(course)
+    showSchedules(downloaded.length ? downloaded : 'offline')
     return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
   }
   if (!Array.isArray(schedules)) showSchedules('loading')
-  const course = { classSectionId: classes.selected.id, subjectId: subjects.selected.id }
   await callWStoFetchScheduleData(course, { withResources: true })
   const lists = await Promise.all(LISTED_TYPES.map(type => listSchedules(type, course)))
   showSchedules(lists.flat())
+}
+
+/** The only work of the hub that can be marked without a network. */
+async function downloadedTests(course: OwnCourse): Promise<ListedSchedule[]> {
+  const tests = await listSchedules('Test', course)
+  const areDownloaded = await Promise.all(tests.map(({ id }) => hasDownloadedWork('test', id)))
+  return tests.filter((_, index) => areDownloaded[index])
 }
 
 function showSchedules(next: typeof schedules): void {
@@ -86,13 +97,13 @@ function show(): void {
 
 function view() {
   const stored = store.get('ActivityClicked')
-  const filter = Object.hasOwn(workTypes, stored) ? stored : ALL_ACTIVITIES
+  const filter = !isOffline && Object.hasOwn(workTypes, stored) ? stored : ALL_ACTIVITIES
   const cards = Array.isArray(schedules)
     ? schedules
         .filter(({ type }) => filter === ALL_ACTIVITIES || type === filter)
         .map(schedule => plotUnderEvaluateSchedule(schedule, 'AssignedDataDetails'))
     : schedules
-  return hubView({ classes, subjects, filter, cards, waiting: waiting.current() }, actions)
+  return hubView({ classes, subjects, filter, cards, isOffline, waiting: waiting.current() }, actions)
 }
 
 const actions: HubActions = {

@@ -21,6 +21,8 @@ export interface Hub {
   filter: string
   /** The cards that pass the filter, or why there are none. */
   cards: readonly WorkCard[] | 'loading' | 'notAsked' | 'offline'
+  /** The cards are only those of downloaded tests, and cannot be filtered. */
+  isOffline: boolean
   waiting: WaitingMarks
 }
 
@@ -41,7 +43,7 @@ const filters = [
   { value: 'LearningResource', label: 'Learning Resources' },
 ]
 
-export function hubView({ classes, subjects, filter, cards, waiting }: Hub, actions: HubActions) {
+export function hubView({ classes, subjects, filter, cards, isOffline, waiting }: Hub, actions: HubActions) {
   const disabled = classes.items.length === 0
   const course = html`
     <div class="course-bar">
@@ -53,10 +55,12 @@ export function hubView({ classes, subjects, filter, cards, waiting }: Hub, acti
   return subPage({
     title: 'Manage Assignment',
     back: actions.back,
-    controls: typeof cards === 'string' ? [course] : [course, typeFilter],
+    controls: typeof cards === 'string' ? [course] : [course, isOffline ? offlineNote : typeFilter],
     content: [waitingMarksButton(waiting), work(cards)],
   })
 }
+
+const offlineNote = html`<p class="hub-offline">Without a network, only downloaded tests are listed.</p>`
 
 function work(cards: Hub['cards']) {
   if (cards === 'loading') return undefined

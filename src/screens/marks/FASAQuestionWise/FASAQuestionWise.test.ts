@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { textToBase64 } from '../../../base/text/base64'
 import { setSchoolFaults, toasts } from '../../../testing/device'
+import { centreOf, dragFinger } from '../../../testing/finger'
 import { answerWith } from '../../../testing/listPages'
 import {
   alerts,
@@ -15,6 +16,7 @@ import {
   setKeys,
   tap,
 } from '../../../testing/screen'
+import { element } from '../../../testing/testPage'
 import { getFASAAssessmentDetailsQuestionWise } from './FASAQuestionWise.data'
 
 beforeEach(resetDevice)
@@ -39,6 +41,18 @@ test('a mark saved on the way belongs to the question that was left, and cannot 
   await tap('Next')
   await expect.poll(toasts).toContain('Enter a marks')
   await expectQuestion(1)
+})
+
+test('swipes change the question, and ask about a typed mark', async () => {
+  const swipe = (x: number) => dragFinger(centreOf(element('.paper-question h2')), centreOf(element('.paper-question h2'), { x, y: 0 }))
+  await openStudent()
+  await swipe(-120)
+  await expectQuestion(2)
+  await marks.fill('1')
+  await swipe(120)
+  await answerLeaveQuestion('Discard')
+  await expectQuestion(1)
+  await expect.element(marks).toHaveValue('')
 })
 
 test.each(['Next', 'Exit'])('a refused mark stays on the page at %s', async way => {

@@ -8,6 +8,7 @@ import { chooseUnitTest, studentRows } from '../../../testing/paperAssessment'
 import { alerts, answerLeaveQuestion, button, open, pageReady, resetDevice, spies, tap } from '../../../testing/screen'
 
 const chooser = vi.spyOn(services.Test2, 'nativeAction')
+const viewer = vi.spyOn(services.openHtmlIFile, 'openHtmlIFile')
 const LIMIT = 5_242_880
 const uploadFor = (name: string) => tap(`Upload an answer sheet for ${name}`)
 
@@ -50,6 +51,20 @@ test('a file stays with its student through every failure, and opens once it is 
   await expect.poll(toasts).toEqual(['File uploaded and submitted successfully.'])
   await tap("Open the answer sheet of Rohan D'Souza")
   await expect.poll(() => spies.openWindow.mock.lastCall?.[0][0].address).toMatch(/ZQ_RootRepository\/Uploads.*scan %231, 100%25\.PDF$/)
+})
+
+test('a pending file can be previewed, and is removed only after a question', async () => {
+  viewer.mockResolvedValue({ userID: '501', suID: '0', assetID: '0', TrackingHistory: [] })
+  await choose('scan.pdf')
+  await tap('Preview scan.pdf')
+  await expect.poll(() => viewer.mock.lastCall?.[0][0]).toContain('Chosen/scan.pdf')
+  await pageReady()
+  spies.confirm.mockResolvedValueOnce(1)
+  await tap('Remove the file')
+  await tap('Remove the file')
+  await expect.element(button('Upload and Submit')).not.toBeInTheDocument()
+  expect(spies.confirm).toHaveBeenCalledTimes(2)
+  await expect.poll(alerts).toEqual(['File deleted successfully'])
 })
 
 test('a change of section asks about the pending file, which then blocks nothing', async () => {

@@ -1,5 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
-import { setSchoolFaults, toasts } from '../../../testing/device'
+import { sql } from '../../../base/sql/sql'
+import { ExecArrOfQrys, selectRecords } from '../../../database/access'
+import { uploadInBackground } from '../../../device/uploader/uploader'
+import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
 import { prepareReview, resultAtSchool, resultOnDevice } from '../../../testing/reviews'
 import { expectOpened, field, open, openedPages, pageReady, resetDevice, tap } from '../../../testing/screen'
 
@@ -51,6 +54,21 @@ test('stays after a refused mark, and stores only what the school has accepted',
   await expectOpened('TestDetailReport')
   expect(await resultOnDevice(ZOYA)).toMatchObject({ MarksSecured: (total + 5).toFixed(2) })
   expect((await resultAtSchool(ZOYA)).total).toBe(total + 5)
+})
+
+test('an accepted mark replaces an older one that waits on the device', async () => {
+  const { total } = await resultAtSchool(ZOYA)
+  await open('EssayTypeEvaluation', { keys })
+  const QuestionID = Number(box(1).element().id.replace('marks', ''))
+  await fillTables({ AssessmentTrackSubmitted: [{ ScheduleUserID: Number(ZOYA), QuestionID, Marks: '0.5', IsEvaluated: 1 }] })
+  await ExecArrOfQrys([sql`update TestReportUserDetails set UploadedStatus = '0' where ScheduleUserID = ${ZOYA}`])
+  await enter(1, '2')
+  await tap('Save')
+  await expectOpened('TestDetailReport')
+  await uploadInBackground()
+  expect(await selectRecords(sql`select Marks from AssessmentTrackSubmitted`)).toEqual([{ Marks: '2' }])
+  expect((await resultAtSchool(ZOYA)).total).toBe(total + 2)
+  expect(await resultOnDevice(ZOYA)).toMatchObject({ UploadedStatus: '1' })
 })
 
 test('leaves when the answers cannot be fetched', async () => {
