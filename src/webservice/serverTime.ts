@@ -2,6 +2,7 @@ import { WEB_SERVICE_CALLER_GET_SERVER_TIME, WEB_SERVICE_CALLER_NEW_GET_SERVER_T
 import { log } from '../base/log'
 import { isIos } from '../base/settings/settings'
 import { ERROR_PARSING_XML_FAILED, failureLogLine } from '../base/text/messages'
+import { SCHOOL_UTC_OFFSET_MS } from '../base/time/schoolTime'
 import { soapEnvelope } from '../base/wire/envelope'
 import { exceptionOf, offlineReply, type Reply, serverTimeIn } from '../base/wire/reply'
 import { textOf } from '../base/wire/xml'
@@ -29,9 +30,10 @@ export async function refreshServerClock(): Promise<void> {
 export const sendWStoGetServerTime = async (): Promise<Reply> =>
   (await networkCheck()) ? invokeAsyncWebService(WEB_SERVICE_CALLER_NEW_GET_SERVER_TIME) : offlineReply()
 
-/** Returns the time in a reply of `sendWStoGetServerTime`, in milliseconds. */
+/** Returns the time in a reply of `sendWStoGetServerTime`, in milliseconds. A time without a zone is the school's. */
 export function handleServerTime({ document }: Reply): number {
-  const time = Date.parse(textOf(document, 'GetServerDateTimeResult'))
+  const text = textOf(document, 'GetServerDateTimeResult').trim()
+  const time = /T[\d:.]+$/.test(text) ? Date.parse(`${text}Z`) - SCHOOL_UTC_OFFSET_MS : Date.parse(text)
   if (!Number.isNaN(time)) return time
   log.error(failureLogLine(ERROR_PARSING_XML_FAILED, NO_TIME))
   throw new Error(NO_TIME)

@@ -164,6 +164,10 @@ test('a missing time is a failure, not the year 1970', async () => {
   await expect(sendWStoGetServerTime().then(handleServerTime)).rejects.toThrow('The server told no time')
 })
 
+test.each(['2027-03-05T09:30:00', '2027-03-05T09:30:00.000+05:30', '2027-03-05T04:00:00Z'])('reads the server time %s', text => {
+  expect(handleServerTime(readReply(`<GetServerDateTimeResult>${text}</GetServerDateTimeResult>`))).toBe(Date.UTC(2027, 2, 5, 4))
+})
+
 test('the iOS transport gives the same answers', async () => {
   startTestDevice({ platform: 'ios' })
   const [setting] = elementsOf(await hndlWSResp(await askSettings()), 'ApplicationSetting')

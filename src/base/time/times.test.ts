@@ -4,10 +4,13 @@ import {
   convertHoursMinutesSecondsToDecimalHours,
   convertTo24Hour,
   fomartTimeShow,
+  hoursToMillis,
   MinutesToHour,
   MinutesToTime,
+  SecondsToMinutes,
   secondsToTime,
   timeDifference,
+  timeToMinutes,
   timeToSeconds,
 } from './times'
 
@@ -52,4 +55,8 @@ test('turns durations into texts and back', () => {
   expect(MinutesToTime('95')).toBe('01:35:00')
   expect(MinutesToHour(95)).toBe('01:35')
   expect(convertHoursMinutesSecondsToDecimalHours('1:30:36')).toBe(1.51)
+})
+
+test('converts between units, keeping fractions of a minute', () => {
+  expect([hoursToMillis('2'), SecondsToMinutes(90), timeToMinutes('01:01:30')]).toEqual([7_200_000, 1.5, 61.5])
 })

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { TableName } from '../../base/schema/schema'
 import { name, sql } from '../../base/sql/sql'
 import { parseStoredDate } from '../../base/time/dates'
@@ -39,6 +39,14 @@ test.each<[Wanted, string]>([
 ])('fetches %j', async (wanted, ids) => {
   expect(await fetchSchedules(MATHEMATICS, wanted)).toBe(true)
   expect(await storedIds()).toBe(ids)
+})
+
+test('the stages of a whole report go to the timing log', async () => {
+  const append = vi.spyOn(services.Files, 'appendLogLine')
+  await fetchSchedules(MATHEMATICS, { extent: 'pending' })
+  await fetchSchedules(MATHEMATICS, ASSIGNMENTS)
+  const labels = append.mock.calls.map(([[line]]) => line.split(' ')[0])
+  expect(labels).toEqual(['AssignmentReport-wsresp', 'AssignmentReport-downld', 'AssignmentReport-dbins'])
 })
 
 test("the school's times arrive as the instants that it means", async () => {

@@ -27,7 +27,7 @@ export async function fetchSubjectTopicCode(): Promise<void> {
   await RedirectToNUX()
 }
 
-export async function RedirectToNUX(): Promise<void> {
+async function RedirectToNUX(): Promise<void> {
   store.set('FromPage', 'nuxPage')
   store.set('currentPage', currentAddress())
   await redirectOnline('intermediate_page')

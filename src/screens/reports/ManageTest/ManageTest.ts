@@ -7,6 +7,7 @@ import { busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { redirect } from '../../../frame/navigation/navigation'
 import { CustomMessage } from '../../../plugin/toast'
+import { sendServerTimeRequest } from '../../../webservice/olderRequests'
 import { type ManagedSchedule, schedulesOfAsset } from './ManageTest.data'
 import { manageTestView } from './ManageTest.view'
 import { scheduleMenu } from './scheduleMenu'
@@ -22,6 +23,7 @@ page('ManageTest', {
   header: type ? { sync: () => busyWithHeaderLocked(syncSchedules) } : {},
   view,
   async ready() {
+    void sendServerTimeRequest()
     store.set('RefreshRequired', '0')
     await showSchedules()
   },
