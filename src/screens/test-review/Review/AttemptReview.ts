@@ -14,6 +14,8 @@ export class AttemptReview {
   /** The text of the marks box. It belongs to `essay`. */
   marks = ''
   remarks: string
+  /** A mark was stored, and no upload has been started since. */
+  isUploadDue = false
   readonly essays: readonly AnsweredQuestion[]
   #essayIndex = 0
   #prevEssayMarks = ''
@@ -76,6 +78,7 @@ export class AttemptReview {
     if (!essay) return
     const marks = /\d/.test(typed) ? typed : '0'
     await storeMark(this.attempt, essay.id, marks)
+    this.isUploadDue = true
     essay.marks = Number(marks)
     this.#prevEssayMarks = typed
   }

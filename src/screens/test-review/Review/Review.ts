@@ -49,7 +49,7 @@ function guardInput(): void {
     discard: () => change(current => current.discard()),
   })
   // Marks that were stored at a change of question or tab have not been sent yet.
-  addEventListener('pagehide', () => review && void uploadStudents([review.attempt.scheduleUserId]))
+  addEventListener('pagehide', () => review?.isUploadDue && void uploadStudents([review.attempt.scheduleUserId]))
 }
 
 /** Shows the attempt that the keys name: from the device if it is downloaded, otherwise as the school has it now. */

@@ -35,6 +35,7 @@ export async function saveReview(review: AttemptReview, { isConfirmed, announces
   await updateEssayMarksToDB(review, confirm)
   await updateRemarksToDB(review, confirm)
 
+  review.isUploadDue = false
   const [outcome] = await uploadSavedMarks([review.attempt.scheduleUserId])
   const name = ASCIIToString(store.get('StudFullNameForRev'))
   if (outcome === 'refused' && (await doRemarksWait(review.attempt))) CustomMessage('Error in updating the remarks')
