@@ -42,8 +42,25 @@ const schoolSettings: Partial<Settings> = {
   serviceNamespace: 'https://demo.school/services/',
 }
 
-/** The texts of the toasts shown since the last reset. */
-export const toasts = () => [...document.querySelectorAll('.toast')].map(toast => toast.textContent)
+/** The texts that each toast region has shown. Emptying the page removes the region, which starts a new list. */
+const shownToasts = new WeakMap<Node, string[]>()
+
+function recordToasts(changes: MutationRecord[]): void {
+  for (const { target, addedNodes } of changes) {
+    if (!(target instanceof Element && target.matches('.toasts'))) continue
+    shownToasts.set(target, [...(shownToasts.get(target) ?? []), ...Array.from(addedNodes, toast => toast.textContent ?? '')])
+  }
+}
+
+const toastObserver = new MutationObserver(recordToasts)
+toastObserver.observe(document, { childList: true, subtree: true })
+
+/** The texts of the toasts shown since the last reset, including those that have gone again: a slow test outlasts a toast. */
+export function toasts(): string[] {
+  recordToasts(toastObserver.takeRecords())
+  const region = document.querySelector('.toasts')
+  return (region && shownToasts.get(region)) ?? []
+}
 
 /** Replaces the faults that the demo school injects for this browser. */
 export async function setSchoolFaults(
