@@ -1,5 +1,6 @@
 import { vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { formatDate } from '../base/time/dates'
 import { readXml, textOf } from '../base/wire/xml'
 import { requests } from './screen'
 
@@ -23,4 +24,7 @@ export function answerInstead(text: string, statusCode: string, content = ''): v
 }
 
 /** The id of the school's current academic year, which begins in April. */
-export const currentYearId = () => new Date().getFullYear() - (new Date().getMonth() < 3 ? 1 : 0)
+export function currentYearId(): number {
+  const [year = 0, month = 0] = formatDate(Date.now(), 'yyyy M').split(' ').map(Number)
+  return month < 4 ? year - 1 : year
+}

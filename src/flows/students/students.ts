@@ -20,6 +20,8 @@ export function toggleAllSelections<Student extends StudentChoice>(students: rea
 
 export const areAllSelected = (students: readonly StudentChoice[]) => students.every(({ isSelected, isFixed }) => isSelected || isFixed)
 
+export const selectedIds = (students: readonly StudentChoice[] = []) => students.filter(({ isSelected }) => isSelected).map(({ id }) => id)
+
 const chosen = <Student extends StudentChoice>(student: Student, isSelected: boolean): Student =>
   student.isFixed ? student : { ...student, isSelected }
 

@@ -1,6 +1,7 @@
 // The form that `Adduser` and `ManageAddUser` share: one item, its period, and the students who get it.
 import { html, nothing } from 'lit-html'
 import type { Period } from '../../base/time/fieldTimes'
+import { selectedIds } from '../../flows/students/students'
 import { periodFields } from '../../ui/forms/dateTimeFields'
 import { actionBar } from '../../ui/layout/actionBar'
 import { subPage } from '../../ui/layout/subPage'
@@ -36,4 +37,4 @@ export const scheduleForm = ({ title, subjectLine, item, period, changePeriod, s
 
 const counts = (students: readonly Choice[]) => html`
   <span class="student-count">Total Students: ${students.length}</span>
-  <span class="student-count">Students Selected: ${students.filter(({ isSelected }) => isSelected).length}</span>`
+  <span class="student-count">Students Selected: ${selectedIds(students).length}</span>`

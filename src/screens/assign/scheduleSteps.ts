@@ -6,7 +6,6 @@ import { NETWORK_IS_NOT_AVAILABLE } from '../../base/text/messages'
 import { storeAssigned } from '../../flows/assigning/assignReply'
 import { catalogueKinds, type WorkType } from '../../flows/catalogue/catalogueKinds'
 import { storedSubject } from '../../flows/catalogue/subjectChoice'
-import type { StudentChoice } from '../../flows/students/students'
 import { CustomMessage } from '../../plugin/toast'
 import { RefusedReply, zippedReplyOptions } from '../../webservice/zip'
 
@@ -24,8 +23,6 @@ export async function studentsByName<Student extends { name: string }>(request: 
     return undefined
   }
 }
-
-export const selectedIds = (students: readonly StudentChoice[] = []) => students.filter(({ isSelected }) => isSelected).map(({ id }) => id)
 
 export const announceAssigned = (count: number) => CustomMessage(`${count} Student(s) have been assigned `)
 

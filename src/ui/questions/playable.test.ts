@@ -24,6 +24,7 @@ test.each([
   ],
   ['an empty blank as wrong', samples.blanks, { 0: 'paris city', 1: '' }, [row(101, 'g_1//g_2', btoa('paris city//'), '0.5')]],
   ['Hindi in a blank', samples.blanks, { 0: 'जल', 1: '' }, [row(101, 'g_1//g_2', '4KSc4KSyLy8=', '-0.5')]],
+  ['a separator typed into the last blank', samples.blanks, { 0: '', 1: 'a//b' }, [row(101, 'g_1//g_2', btoa('//a//b'), '-0.5')]],
   ['pairs, under the item that changed last', samples.match, { g_3: 'A', g_1: 'A' }, [row(102, 'g_1//g_2//g_3', 'A////A', '0.75')]],
   ['the right order', samples.sequence, { 0: '3', 1: '1', 2: '2' }, [row(102, '3//1//2', "Seed//Flower//The 'fruit'", '2.50')]],
   ['a wrong order', samples.sequence, { 0: '2', 1: '1', 2: '3' }, [row(103, '2//1//3', "The 'fruit'//Flower//Seed", '-0.50')]],

@@ -14,7 +14,6 @@ export function playable(question: Question): PlayableQuestion {
     toRows: answer => kind.toRows(body, answer),
     isAttempted: answer => kind.isAttempted(body, answer),
     mayLeave: (answer, move) => !kind.movesThatNeedAnswer(body).includes(move) || kind.isAttempted(body, answer),
-    score: answer => kind.score(body, answer),
     // Keyed, so that no control passes its focus or scroll position on to the next question.
     draw: answering => html`${keyed(body, kind.drawToAnswer(body, answering))}`,
   }

@@ -78,7 +78,6 @@ export interface PlayableQuestion {
   isAttempted(answer: Answer): boolean
   /** Whether a test that allows no skipping lets the teacher move on. */
   mayLeave(answer: Answer, move: ForwardMove): boolean
-  score(answer: Answer): number | undefined
   /** Draws the question's text and its answer controls. */
   draw(answering: Answering): TemplateResult
 }

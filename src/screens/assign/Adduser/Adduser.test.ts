@@ -91,6 +91,25 @@ test.each([
   await expect.element(checkBox('Zoya Ansari')).toBeChecked()
 })
 
+test('on iOS starts with empty fields, and stores the zipped reply', async () => {
+  await open('Adduser', { settings: { platform: 'ios' }, keys: { appDirectoryName: '/Documents/' } })
+  expect(Object.keys(PERIOD).map(valueIn)).toEqual(['', '', '', ''])
+  await assignToTwo()
+  await expectOpened('ManageTest')
+  expect(await selectRecords(sql`select UserFullName from TestReportUserDetails order by StudentID`)).toEqual([
+    { UserFullName: 'Rohan D&#39;Souza' },
+    { UserFullName: 'Zoya Ansari' },
+  ])
+})
+
+test('reports a reply whose zip is broken, and stores nothing', async () => {
+  await open('Adduser')
+  await setSchoolFaults([{ fault: 'brokenZip' }])
+  await assignToTwo()
+  expect([toasts(), openedPages()]).toEqual([[expect.stringMatching(/^Error: /)], []])
+  expect(await selectRecords(sql`select 1 from Test`)).toEqual([])
+})
+
 test('says so when the students have the work already', async () => {
   await open('Adduser')
   await assignToTwo()

@@ -1,9 +1,10 @@
-import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
 import { answerInstead, checkBox, currentYearId, sentElements } from '../../../testing/assigning'
 import { advanceSchoolClock, setSchoolFaults, toasts } from '../../../testing/device'
+import { goOffline } from '../../../testing/listPages'
 import { button, expectOpened, field, headings, open, openedPages, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
 import { useDeviceTimeZone } from '../../../testing/timeZone'
 import { fillSampleRoster } from './sampleRoster'
@@ -69,7 +70,6 @@ async function assign(message: string) {
 }
 
 const listed = () => [...document.querySelectorAll('.choice-list li input')].map(box => box.ariaLabel)
-const goOffline = () => vi.spyOn(Navigator.prototype, 'onLine', 'get').mockReturnValue(false)
 
 describe('for students and groups', () => {
   test("sends the chosen students in list order, in the school's time, and returns", async () => {

@@ -8,9 +8,9 @@ import { tabs } from '../../../ui/forms/tabs'
 import { actionBar } from '../../../ui/layout/actionBar'
 import { subPage } from '../../../ui/layout/subPage'
 import { type Choice, choiceList } from '../../../ui/lists/choiceList'
+import { unavailableList } from '../../../ui/lists/unavailableList'
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf } from '../../../ui/pictures/covers'
-import { icon } from '../../../ui/pictures/icons'
 import type { GroupKind, Section } from './AssignActivity.data'
 import { type ListKind, type Mode, membersOf, type RecipientList, type Roster } from './recipientLists'
 import './AssignActivity.css'
@@ -114,9 +114,7 @@ function choices(list: RecipientList, hasFailed: boolean | undefined, { toggle, 
     choices: list.choices,
     toggle,
     selectAll: hasSelectAll && IS_GROUP_MANAGMENT ? { isOn: areAllSelected(list.choices), toggle: toggleAll } : undefined,
-    empty: hasFailed
-      ? emptyState({ picture: icon('offline'), title: 'The list could not be loaded', actions: { 'Try again': () => showList(list.kind) } })
-      : emptyState({ picture: emptyShelf, title: emptyTitle }),
+    empty: hasFailed ? unavailableList(() => showList(list.kind)) : emptyState({ picture: emptyShelf, title: emptyTitle }),
   })
 }
 

@@ -14,6 +14,7 @@ import { assignOutcome, listsStudents, shareDigitalAssests, storeAssigned } from
 import { sendAssign, wireTime } from '../../../flows/assigning/assignRequest'
 import { jsonStatusOf } from '../../../flows/assigning/jsonStatus'
 import { schoolNow } from '../../../flows/assigning/schoolNow'
+import { selectedIds } from '../../../flows/students/students'
 import { toastedFailure } from '../../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 import { hndlWSResp } from '../../../webservice/zip'
@@ -39,7 +40,7 @@ export const workWord = (mode: Mode) => (mode === 'quiz' ? 'Quiz' : store.get('i
 /** Resolves once the school has the work. Otherwise it shows a toast and throws. */
 export async function submitAssignment({ mode, section, period, list }: Form): Promise<void> {
   const times = await checkedTimes(period)
-  const recipients = list.recipients(list.choices.filter(({ isSelected }) => isSelected).map(({ id }) => id))
+  const recipients = list.recipients(selectedIds(list.choices))
   if (typeof recipients === 'string') throw toastedFailure(recipients)
   if ('sections' in recipients) return assignToSections(mode, recipients, times)
   if (!section) throw new Error('Students are listed without a section.')

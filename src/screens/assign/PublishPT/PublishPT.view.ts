@@ -4,6 +4,7 @@ import { type DateAndTime, instantOf } from '../../../base/time/fieldTimes'
 import { dateTimeField } from '../../../ui/forms/dateTimeFields'
 import { actionBar } from '../../../ui/layout/actionBar'
 import { subPage } from '../../../ui/layout/subPage'
+import { unavailableList } from '../../../ui/lists/unavailableList'
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf } from '../../../ui/pictures/covers'
 import { icon } from '../../../ui/pictures/icons'
@@ -33,13 +34,10 @@ export function publishView({ title, status, rows, canPublish }: PublishState, a
     content: html`
       <ul class="publish-rows">${rows.map(row => sectionRow(row, actions))}</ul>
       ${status === 'listed' && !canPublish ? emptyState({ picture: emptyShelf, title: 'Please assign test to publish' }) : nothing}
-      ${status === 'failed' ? failure(actions) : nothing}
+      ${status === 'failed' ? unavailableList(actions.retry) : nothing}
       ${actionBar(buttons)}`,
   })
 }
-
-const failure = ({ retry }: PublishActions) =>
-  emptyState({ picture: icon('offline'), title: 'The list could not be loaded', actions: { 'Try again': retry } })
 
 function sectionRow(row: PublishRow, { select, change }: PublishActions) {
   // Without group management the school's dates hold, and only a missing one is asked for.

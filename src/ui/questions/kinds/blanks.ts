@@ -26,10 +26,7 @@ export const blanks: Kind<Body> = {
     return { question, keyRow, blanks: Array.from({ length: countBlanks(question.text) }, (_, index) => readKey(keyRow, index)) }
   },
 
-  recorded({ blanks }, [row]) {
-    const texts = textFromBase64(row?.responseText ?? '')?.split(SEPARATOR) ?? []
-    return byPosition(texts.slice(0, blanks.length))
-  },
+  recorded: ({ blanks }, [row]) => byPosition(typedTexts(row?.responseText ?? '', blanks.length)),
 
   toRows(body, answer) {
     if (!body.keyRow || !hasEntry(answer)) return []
@@ -66,6 +63,12 @@ export const blanks: Kind<Body> = {
     const drawBlank = (blank: Blank) => (keyRow?.marks ? judgedBlank(blank, texts[blank.number - 1] ?? '', true) : blankBox(blank))
     return questionFrame(question, media, { drawBlank })
   },
+}
+
+/** Decodes the recorded texts of `count` blanks. The format cannot escape a typed separator, so surplus parts stay with the last blank. */
+export function typedTexts(responseText: string, count: number): string[] {
+  const parts = textFromBase64(responseText)?.split(SEPARATOR) ?? []
+  return parts.slice(0, count).map((part, index) => (index === count - 1 ? parts.slice(index).join(SEPARATOR) : part))
 }
 
 interface Accepted {

@@ -2,12 +2,12 @@ import { FILL_IN_THE_BLANKS_QUESTION } from '../../../../base/codes/questionType
 import { TEST_REVERSESYNC_WEB_SERVICE_METHOD } from '../../../../base/codes/serverMethods'
 import { groupBy } from '../../../../base/collections/groupBy'
 import { store } from '../../../../base/store/store'
-import { textFromBase64 } from '../../../../base/text/base64'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../../base/text/messages'
 import { textOf, Xml, xml } from '../../../../base/wire/xml'
 import { busy } from '../../../../frame/lifecycle/busy'
 import { CustomMessage, toastedFailure } from '../../../../plugin/toast'
 import { SEPARATOR } from '../../../../ui/questions/kind'
+import { typedTexts } from '../../../../ui/questions/kinds/blanks'
 import { invokeAsyncWebService } from '../../../../webservice/transport'
 import { type SubmittedAnswer, submittedAnswers, updateIsSubmittedToWeb } from './attempt.data'
 import { showResultAndLeave } from './attemptResult'
@@ -52,6 +52,7 @@ function questionElement(testId: string, guid: string | null, rows: readonly Sub
 /** One response for each blank, or one for the whole row. */
 function responsesOf({ QuestionGUID, QuestionType, ChoiceIdent, ResponseText }: SubmittedAnswer): Xml[] {
   if (QuestionType !== FILL_IN_THE_BLANKS_QUESTION) return [xml`<R cid="${QuestionGUID}">${ChoiceIdent}</R>`]
-  const texts = textFromBase64(ResponseText ?? '')?.split(SEPARATOR) ?? []
-  return (ChoiceIdent ?? '').split(SEPARATOR).map((key, index) => xml`<R cid="${key}">${texts[index] ?? ''}</R>`)
+  const keys = (ChoiceIdent ?? '').split(SEPARATOR)
+  const texts = typedTexts(ResponseText ?? '', keys.length)
+  return keys.map((key, index) => xml`<R cid="${key}">${texts[index] ?? ''}</R>`)
 }
