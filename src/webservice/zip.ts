@@ -71,6 +71,9 @@ export class RefusedReply extends Error {
   }
 }
 
+/** Whether an error is a refusal or a failure that has been shown, as opposed to a fault in the code. */
+export const isRequestFailure = (error: unknown) => error instanceof ShownFailure || error instanceof RefusedReply
+
 /** Returns the content of a reply, downloading and unpacking its zip if it names one. */
 export async function hndlWSResp(reply: Reply, step: ZipStep = {}): Promise<Element> {
   if (reply.exception) throw toastedFailure(step.exceptionMessage ?? ERROR_NETWORK_NOT_AVAILABLE)

@@ -1,11 +1,10 @@
 // The types that a schedule can be declared to be: homework, classwork …
-import { ShownFailure } from '../../base/failure'
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { attributeOf, elementsOf, xml } from '../../base/wire/xml'
 import { insertRecordsToTable, selectRecords } from '../../database/access'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
-import { hndlWSResp, RefusedReply } from '../../webservice/zip'
+import { hndlWSResp, isRequestFailure } from '../../webservice/zip'
 
 /** Fetches the school's types and adds them to the stored ones. After a failure those stay, and the caller goes on. */
 export async function downloadAssignmentType(): Promise<void> {
@@ -15,7 +14,7 @@ export async function downloadAssignmentType(): Promise<void> {
     const rows = elementsOf(content, 'assessmentType').map(typeRow)
     if (rows.length) await insertRecordsToTable('AssignmentTypes', ['AssignmentTypeId', 'Name', 'isGradable'], rows)
   } catch (error) {
-    if (!(error instanceof ShownFailure || error instanceof RefusedReply)) throw error
+    if (!isRequestFailure(error)) throw error
   }
 }
 

@@ -1,9 +1,8 @@
-import { ShownFailure } from '../../base/failure'
 import { store } from '../../base/store/store'
 import { xml } from '../../base/wire/xml'
 import { calcTimeTaken } from '../../plugin/timingLog'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
-import { hndlWSResp, RefusedReply, zippedReplyOptions } from '../../webservice/zip'
+import { hndlWSResp, isRequestFailure, zippedReplyOptions } from '../../webservice/zip'
 import { fetchSchedules } from '../reports/fetchSchedules'
 import { catalogueKinds, type SectionSubject, type WorkType } from './catalogueKinds'
 import { parseAndInsertIntoDB } from './storeCatalogue'
@@ -19,7 +18,7 @@ export async function sendCompleteWSRequest(subject: SectionSubject, type: WorkT
     calcTimeTaken(`${type}Asset-wsresp`, start)
     await parseAndInsertIntoDB(await hndlWSResp(reply, { ...zippedReplyOptions, exceptionMessage }), subject, type)
   } catch (error) {
-    if (error instanceof ShownFailure || error instanceof RefusedReply) return
+    if (isRequestFailure(error)) return
     throw error
   }
   await fetchSchedules(subject, { extent: 'all', kind: catalogueKinds[type].reportKind }, { exceptionMessage })

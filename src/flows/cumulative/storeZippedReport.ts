@@ -1,8 +1,7 @@
-import { ShownFailure } from '../../base/failure'
 import type { Sql } from '../../base/sql/sql'
 import type { Reply } from '../../base/wire/reply'
 import { ExecArrOfQrys } from '../../database/access'
-import { RefusedReply, readZipOf } from '../../webservice/zip'
+import { isRequestFailure, readZipOf } from '../../webservice/zip'
 
 /**
  * Reads the zip that a reply names, and runs the statements made from it in one transaction. A failure leaves the tables as
@@ -12,6 +11,6 @@ export async function storeZippedReport(reply: Reply, statementsOf: (content: El
   try {
     await ExecArrOfQrys(statementsOf(await readZipOf(reply)))
   } catch (error) {
-    if (!(error instanceof ShownFailure || error instanceof RefusedReply)) throw error
+    if (!isRequestFailure(error)) throw error
   }
 }

@@ -1,16 +1,15 @@
-import { ShownFailure } from '../../base/failure'
 import { log } from '../../base/log'
 import { ERROR_PARSING_XML_FAILED, failureText } from '../../base/text/messages'
 import type { Reply } from '../../base/wire/reply'
 import { toastedFailure } from '../../plugin/toast'
-import { hndlWSResp, RefusedReply, type ZipStep } from '../../webservice/zip'
+import { hndlWSResp, isRequestFailure, type ZipStep } from '../../webservice/zip'
 
 /** Returns the content of a reply, or nothing if the request or its download failed or the school refused it. */
 export async function contentIfAny(reply: Reply, step?: ZipStep): Promise<Element | undefined> {
   try {
     return await hndlWSResp(reply, step)
   } catch (error) {
-    if (error instanceof ShownFailure || error instanceof RefusedReply) return undefined
+    if (isRequestFailure(error)) return undefined
     throw error
   }
 }

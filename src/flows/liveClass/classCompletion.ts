@@ -1,5 +1,4 @@
 // Marking the lesson plans of a slot complete.
-import { ShownFailure } from '../../base/failure'
 import { sql } from '../../base/sql/sql'
 import { attributeOf, elementsOf, xml } from '../../base/wire/xml'
 import { updateRecordToTable } from '../../database/access'
@@ -7,7 +6,7 @@ import { busy } from '../../frame/lifecycle/busy'
 import { CustomMessage } from '../../plugin/toast'
 import { type CompletionOptions, completionDialog } from '../../ui/liveClass/completionDialog'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
-import { hndlWSResp, RefusedReply } from '../../webservice/zip'
+import { hndlWSResp, isRequestFailure } from '../../webservice/zip'
 import { fecthtimeTableSchedules } from './slot'
 
 interface Options extends CompletionOptions {
@@ -55,7 +54,7 @@ async function sendWSForMarkAsComplete(ids: readonly string[]): Promise<string[]
     const confirmed = elementsOf(content, 'Asset').filter(asset => attributeOf(asset, 'Status') === 'MA001')
     return confirmed.map(asset => attributeOf(asset, 'ScheduleUserId'))
   } catch (error) {
-    if (error instanceof ShownFailure || error instanceof RefusedReply) return []
+    if (isRequestFailure(error)) return []
     throw error
   }
 }

@@ -1,9 +1,8 @@
 // The students of the shown period's section.
-import { ShownFailure } from '../../base/failure'
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { selectRecords, updateRecordToTable } from '../../database/access'
-import { RefusedReply } from '../../webservice/zip'
+import { isRequestFailure } from '../../webservice/zip'
 import { addSectionStudents, requestSectionStudents } from '../students/sectionStudents'
 
 export interface ClassStudent {
@@ -22,7 +21,7 @@ export async function getUserDetails(): Promise<void> {
     const students = await requestSectionStudents(sectionId, store.get('subjectId'))
     if (students.length) await addSectionStudents(students, sectionId)
   } catch (error) {
-    if (!(error instanceof ShownFailure || error instanceof RefusedReply)) throw error
+    if (!isRequestFailure(error)) throw error
   }
 }
 

@@ -1,4 +1,3 @@
-import { ShownFailure } from '../../base/failure'
 import { waitingStudentIds } from '../../base/marks/waiting'
 import { store } from '../../base/store/store'
 import { NETWORK_LOST } from '../../base/text/messages'
@@ -7,7 +6,7 @@ import { selectRecords } from '../../database/access'
 import { sendNotificationCountRequest } from '../../frame/header/notificationCount'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
-import { hndlWSResp, RefusedReply, zippedReplyOptions } from '../../webservice/zip'
+import { hndlWSResp, isRequestFailure, zippedReplyOptions } from '../../webservice/zip'
 import { storeReportReply } from '../reports/storeReportReply'
 import { insertNotificationData, removeNotification, type StoredNotification, storeAsRead } from './storedNotifications'
 
@@ -20,7 +19,7 @@ export interface DateRange {
 /** Resolves with undefined after a refusal, or a failure that the teacher has been shown. */
 const unlessFailed = <Result>(work: () => Promise<Result>): Promise<Result | undefined> =>
   work().catch(error => {
-    if (error instanceof ShownFailure || error instanceof RefusedReply) return undefined
+    if (isRequestFailure(error)) return undefined
     throw error
   })
 

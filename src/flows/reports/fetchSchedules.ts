@@ -1,11 +1,10 @@
-import { ShownFailure } from '../../base/failure'
 import { waitingStudentIds } from '../../base/marks/waiting'
 import { store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
 import { calcTimeTaken } from '../../plugin/timingLog'
 import { CustomMessage } from '../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
-import { hndlWSResp, RefusedReply, zippedReplyOptions } from '../../webservice/zip'
+import { hndlWSResp, isRequestFailure, RefusedReply, zippedReplyOptions } from '../../webservice/zip'
 import type { Course } from './readReports'
 import { reportRequest, type Wanted } from './reportRequests'
 import { storeReportReply } from './storeReportReply'
@@ -46,7 +45,7 @@ export async function fetchSchedules(
     logStage('dbins')
     return true
   } catch (error) {
-    if (!(error instanceof ShownFailure || error instanceof RefusedReply)) throw error
+    if (!isRequestFailure(error)) throw error
     const message = error instanceof RefusedReply && (refusalsByStatus[error.reply.statusCode] ?? refusalMessage)
     if (message) CustomMessage(message)
     return false

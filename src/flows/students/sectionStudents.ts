@@ -1,5 +1,4 @@
 // The students and groups of a class section: requests, reply and tables.
-import { ShownFailure } from '../../base/failure'
 import { IS_GROUP_MANAGMENT } from '../../base/settings/configuration'
 import { insertion } from '../../base/sql/insertion'
 import { type Sql, sql } from '../../base/sql/sql'
@@ -7,7 +6,7 @@ import { store } from '../../base/store/store'
 import { attributeOf, elementsOf, type Xml, xml } from '../../base/wire/xml'
 import { ExecArrOfQrys } from '../../database/access'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
-import { hndlWSResp, RefusedReply, zippedReplyOptions } from '../../webservice/zip'
+import { hndlWSResp, isRequestFailure, zippedReplyOptions } from '../../webservice/zip'
 import { isPrePrimary } from '../chapters/chapterPicker'
 
 export interface SectionStudent {
@@ -23,7 +22,7 @@ export async function getGroupUserDetails(classSectionId: string): Promise<void>
     const content = await hndlWSResp(await sendWSToGetGroupUSerDetails(classSectionId), { isDeletedLater: true })
     await parseGroupUserDetailResXML(content, classSectionId)
   } catch (error) {
-    if (!(error instanceof ShownFailure || error instanceof RefusedReply)) throw error
+    if (!isRequestFailure(error)) throw error
   }
 }
 

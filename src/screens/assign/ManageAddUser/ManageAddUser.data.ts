@@ -1,10 +1,9 @@
-import { ShownFailure } from '../../../base/failure'
 import { store } from '../../../base/store/store'
 import { attributeOf, elementsOf, xml } from '../../../base/wire/xml'
 import { assignOutcome } from '../../../flows/assigning/assignReply'
 import { toastedFailure } from '../../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
-import { hndlWSResp, RefusedReply } from '../../../webservice/zip'
+import { hndlWSResp, isRequestFailure } from '../../../webservice/zip'
 import { replyOptions } from '../scheduleSteps'
 
 export interface ScheduleStudent {
@@ -31,7 +30,7 @@ export async function sendReqToAddUserIds(studentIds: readonly string[]): Promis
     xml`<AddUsers><AddUser ${scheduleAttributes()} UserIds="${studentIds.join(',')}" Type="Test"/></AddUsers>`,
   )
   const content = await hndlWSResp(reply, replyOptions).catch(error => {
-    throw error instanceof ShownFailure || error instanceof RefusedReply ? toastedFailure('No data please try again later') : error
+    throw isRequestFailure(error) ? toastedFailure('No data please try again later') : error
   })
   if (assignOutcome(content) !== 'assigned') throw toastedFailure('Users cudnt be added')
   return content

@@ -1,7 +1,6 @@
 import { DIGITAL_TEST_ASSET } from '../../../base/codes/contentKinds'
 import { META_DATA_PACKAGE_DOWNLOADED, UNPACK_AS_PERIOD_RESOURCES } from '../../../base/codes/downloadStates'
 import { TEST_NOT_STARTED } from '../../../base/codes/submissionStates'
-import { ShownFailure } from '../../../base/failure'
 import { isIos } from '../../../base/settings/settings'
 import { rowsInsertion } from '../../../base/sql/insertion'
 import { sql } from '../../../base/sql/sql'
@@ -15,7 +14,7 @@ import { resourceKindOf } from '../../../flows/lessons/resourceKind'
 import { lessonTextColumns, stageColumns, stageDescriptions, stageResourceColumns } from '../../../flows/lessons/stageResources'
 import type { PeriodResource } from '../../../flows/liveClass/periodResource'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
-import { hndlWSResp, RefusedReply } from '../../../webservice/zip'
+import { hndlWSResp, isRequestFailure } from '../../../webservice/zip'
 
 /** Every type that is no test or activity is a learning resource. */
 export function kindOf(resType: string): PeriodResource['kind'] {
@@ -38,7 +37,7 @@ export async function buildShareResourcesWS(planId: string): Promise<void> {
     const content = await hndlWSResp(reply, { requestKey, isAlwaysZip: !!reply.zipFile, isDeletedLater: true })
     await readXmlFileDataForResource(content, planId, periodId)
   } catch (error) {
-    if (!(error instanceof ShownFailure || error instanceof RefusedReply)) throw error
+    if (!isRequestFailure(error)) throw error
   }
 }
 
