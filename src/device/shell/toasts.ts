@@ -6,7 +6,7 @@ const timeToRead = (text: string) => Math.min(10_000, 2500 + text.length * 40)
 /** Shows a toast. It replaces one with the same text, so that repeated failures do not pile up over the page. */
 export function showToast(text: string): void {
   const region = toastRegion()
-  Array.from(region.children).find(shown => shown.textContent === text)?.remove()
+  for (const shown of region.querySelectorAll('.toast')) if (shown.textContent === text) shown.remove()
   const toast = document.createElement('output')
   toast.className = 'toast'
   toast.textContent = text
