@@ -94,7 +94,7 @@ export async function readZipOf(reply: Reply): Promise<Element> {
 async function fetchServedZip(zipFile: string, step: ZipStep): Promise<Element> {
   const address = REPOSITORY_PATH + withSlashes(zipFile)
   if (step.isPreloaded) return downloadZipFile(address, step)
-  const content = await download(address, step)
+  const content = await download(address, step, () => void deleteFileAtServerSide(zipFile))
   // Both start at once, because the page may be closed before the server answers.
   const deletion = Promise.all([deleteFileAtServerSide(zipFile), cleanUpDevice(content, address, step)])
   if (!step.isDeletedLater) await deletion
@@ -109,13 +109,18 @@ async function downloadZipFile(address: string, step: ZipStep): Promise<Element>
   return content
 }
 
-/** Downloads and unpacks a zip and returns its document. `ExtractedDirectoryPath` in it names the folder of its files. */
-async function download(address: string, { requestKey = '', downloadMessage = () => DOWNLOAD_FAILED }: ZipStep): Promise<Element> {
+/**
+ * Downloads and unpacks a zip and returns its document. `ExtractedDirectoryPath` in it names the folder of its files.
+ * `onUnreadable` runs if the zip has arrived but its document is no XML.
+ */
+async function download(address: string, step: ZipStep, onUnreadable?: () => void): Promise<Element> {
+  const { requestKey = '', downloadMessage = () => DOWNLOAD_FAILED } = step
   try {
     const document = await downloadFileWithRequestKey(address, DOWNLOAD_PATH, fileNameOf(address), true, requestKey, store.get('UserID'))
     if (document !== 'exist') return readXml(document).documentElement
   } catch (error) {
     const { message } = error as Error
+    if (message === NOT_XML) onUnreadable?.()
     throw message === CANCELLED ? new ShownFailure(message) : toastedFailure(downloadMessage(message))
   }
   throw toastedFailure(WARN_FILE_EXISTS)

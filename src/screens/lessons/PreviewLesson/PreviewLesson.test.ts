@@ -84,6 +84,12 @@ test.each<[string, () => Promise<void>, unknown[]]>([
   expect(titles()).toEqual([])
 })
 
+test.each(['Service unavailable', '<r><packageMeta></r>'])('the zip with the unreadable text %s is deleted on the server', async text => {
+  await servePackage(text)
+  await preview()
+  await expect.poll(() => requests('DeleteFiles')).toHaveLength(1)
+})
+
 test('a refused preview leaves a page that leads back', async () => {
   await preview('404')
   expect(toasts()).toEqual(['no data'])
