@@ -69,6 +69,8 @@ export const APP_SYNC_FALIED = 'Sync Failed, Please try again'
 
 // Opening content
 export const QUESTIONS_EMPTY = 'No question to display.'
+export const CONTENT_IS_LOADING = 'Please wait, while content is loading....'
+export const FEATURE_NOT_AVAILABLE = 'Feature not available'
 export const PRELOADED_CONTENT_FOLDER_NOT_FOUND = "Create a folder 'BriselVelmonta' in device and download."
 export const PRELOADED_SUPPORTING_FILES_DOWNLOAD_CONFIRMATION = 'Content supporting files do not exist, Do you want to download?'
 export const PRELOADED_CONTENT_DOWNLOAD_CONFIRMATION = 'Content does not exist, Do you want to download?'

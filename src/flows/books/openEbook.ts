@@ -1,4 +1,5 @@
 import { store } from '../../base/store/store'
+import { CONTENT_IS_LOADING } from '../../base/text/messages'
 import { busy, showBusyMessage } from '../../frame/lifecycle/busy'
 import { currentAddress } from '../../frame/navigation/currentPage'
 import { redirect } from '../../frame/navigation/navigation'
@@ -38,7 +39,7 @@ async function openChapterResources(book: StoredBook): Promise<void> {
 }
 
 async function launchEbook({ path, assetId, scheduleUserId }: Ebook, book: StoredBook | undefined): Promise<void> {
-  showBusyMessage('Please wait, while content is loading....')
+  showBusyMessage(CONTENT_IS_LOADING)
   if (book?.packageAssetId && (await networkCheck())) await percentageBookProgression(book.packageAssetId, book.contentStructureAssestId)
   const url = await decryptFile(path, 'Ebook')
   const userID = store.get('UserID')

@@ -22,7 +22,7 @@ const rulesOf = {
   activities: { planKeys: [], order: 'orderId', isNumbered: false, offersAll: true },
 } satisfies Record<string, PickerRules>
 
-export type ContentList = keyof typeof rulesOf
+type ContentList = keyof typeof rulesOf
 
 export interface ChapterPicker extends TopicPicker {
   list: ContentList

@@ -2,7 +2,9 @@ import type { PageName } from '../../base/pages'
 import { store } from '../../base/store/store'
 import { startApplicationUsageTracking } from '../../frame/usage/usage'
 import type { UsagePage } from '../../frame/usage/usageModules'
+import type { PickerEntry } from '../../ui/forms/topicPicker'
 import { recordActivity } from '../account/session'
+import { type ChapterPicker, pickChapter } from '../chapters/chapterPicker'
 import type { CreatorFilter } from '../creatorFilter/creatorFilter'
 import { type SyncHooks, synchronisation } from '../sync/synchronisation'
 
@@ -48,6 +50,13 @@ export function listArrival(list: ContentListPage) {
   }
 
   return { arrive, sync: start, on }
+}
+
+/** Stores the picker's choice. In a pre-primary class that is another subject, whose own or shared set is fetched. */
+export async function pickInList(picker: ChapterPicker, entry: PickerEntry, filter: CreatorFilter): Promise<ChapterPicker> {
+  const picked = await pickChapter(picker, entry)
+  if (picked.planId !== picker.planId) await filter.refresh()
+  return picked
 }
 
 /** An arrival from the hub starts with the recommended content. Call it before overwriting `redirectTo`. */

@@ -1,6 +1,8 @@
 // The countdown to the end of the period. A page has at most one.
+
 import { TEST_COMPLETED } from '../../base/codes/submissionStates'
 import { store } from '../../base/store/store'
+import { appendZeroIfSingleDigit } from '../../base/text/text'
 import { parseStoredDate } from '../../base/time/dates'
 import { getCurrentServerTimeInMillis } from '../../frame/clock/serverClock'
 import { CustomMessage } from '../../plugin/toast'
@@ -66,7 +68,5 @@ function endRunningQuiz({ isQuizChartShown, endQuiz }: CountdownHooks): void {
 /** Formats whole hours and minutes, such as "01:02". */
 function getHourMinSec(milliseconds: number): string {
   const minutes = Math.trunc(milliseconds / MINUTE_MS)
-  return [Math.trunc(minutes / 60), minutes % 60].map(prependZeroIfSingle).join(':')
+  return [Math.trunc(minutes / 60), minutes % 60].map(appendZeroIfSingleDigit).join(':')
 }
-
-const prependZeroIfSingle = (value: number) => String(value).padStart(2, '0')

@@ -1,6 +1,7 @@
 import { ShownFailure } from '../../base/failure'
 import type { PageName } from '../../base/pages'
 import { store } from '../../base/store/store'
+import { FEATURE_NOT_AVAILABLE } from '../../base/text/messages'
 import { busy } from '../../frame/lifecycle/busy'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
 import { toastedFailure } from '../../plugin/toast'
@@ -29,7 +30,7 @@ export const inClassQuizWsRequest = (resource: LessonResource, from: PageName) =
     store.set('scheduledetailid', resource.scheduleDetailId)
     store.set('TopicId', resource.chapterId)
     await requireNetwork()
-    if (kind === 'Test') throw toastedFailure('Feature not available')
+    if (kind === 'Test') throw toastedFailure(FEATURE_NOT_AVAILABLE)
     if (kind === 'Learning Resource') {
       await getDefaultAssignmentTypeIdForInClass()
       await requireAcademicEndDate()

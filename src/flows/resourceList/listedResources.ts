@@ -4,6 +4,7 @@ import { type Sql, sql } from '../../base/sql/sql'
 import { ASCIIToString } from '../../base/text/text'
 import { selectRecords } from '../../database/access'
 import type { CardDownload } from '../../ui/resources/downloadLabel'
+import { type Sharer, sharerOf } from '../../ui/resources/sharedBy'
 import { resetStaleDownloads } from '../resources/downloadState'
 
 /** A resource or book as a list shows it. Its texts are decoded. */
@@ -19,7 +20,7 @@ export interface ListedResource {
   subjectId: string
   planClassId: string
   isPreloaded: boolean
-  sharer: { name: string; schoolName: string }
+  sharer: Sharer
   download: CardDownload
 }
 
@@ -56,6 +57,6 @@ const listedResource = (row: ResourceRow): ListedResource => ({
   subjectId: row.SubjectId ?? '',
   planClassId: row.PlanClassId ?? '',
   isPreloaded: row.IsPreLoadedAsset === 1,
-  sharer: { name: ASCIIToString(row.SharedByName), schoolName: ASCIIToString(row.SharedByOrgName) },
+  sharer: sharerOf(row),
   download: { state: Number(row.Downloaded), sizeInMb: row.fileSizeInMb },
 })

@@ -12,7 +12,7 @@ export const openAugmentedReality = async (assetId: string) => constructedVRJson
 const constructedVRJson = (description: object) => openARFile(description)
 
 /** Describes an asset and the class in which it is used, for the viewer. The description is empty if a part is unknown. */
-export async function constructVRJson(userId: string, assetId: string): Promise<Record<string, SqlValue>> {
+async function constructVRJson(userId: string, assetId: string): Promise<Record<string, SqlValue>> {
   const row = await selectContext(userId, assetId)
   if (!row) return {}
   const subTypeCode = ASCIIToString(row.AssetSubTypeCode)

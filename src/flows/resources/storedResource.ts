@@ -5,7 +5,7 @@ import { selectRecords } from '../../database/access'
 import { rowsOf } from './downloadState'
 import type { Asset, Launch } from './resourceDetails'
 
-export interface StoredResource {
+interface StoredResource {
   state: number
   /** False for an entry that stands for no file at all. */
   hasFile: boolean

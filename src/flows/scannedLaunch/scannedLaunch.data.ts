@@ -8,7 +8,7 @@ import { requestJson } from '../../webservice/requestJson'
 import type { LearningResourceDetails } from '../resources/resourceDetails'
 
 /** What a code stands for. A member that the server leaves out is empty. */
-export interface ScannedAsset {
+interface ScannedAsset {
   assetId: string
   classId: string
 }

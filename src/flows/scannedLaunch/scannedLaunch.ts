@@ -1,6 +1,7 @@
+import { META_DATA_PACKAGE_DOWNLOADED, META_DATA_PACKAGE_NOT_DOWNLOADED } from '../../base/codes/downloadStates'
 import { isIos } from '../../base/settings/settings'
 import { store } from '../../base/store/store'
-import { SERVER_ERROR } from '../../base/text/messages'
+import { CONTENT_IS_LOADING, SERVER_ERROR } from '../../base/text/messages'
 import { busy, showBusyMessage } from '../../frame/lifecycle/busy'
 import { toastFailure } from '../../frame/lifecycle/failures'
 import { redirect } from '../../frame/navigation/navigation'
@@ -40,7 +41,7 @@ export async function launchQRCodeContent(code: string): Promise<void> {
  */
 export const checkUserDetailsAndFetchLRDetails = (code: string) =>
   busy(async () => {
-    showBusyMessage('Please wait, while content is loading....')
+    showBusyMessage(CONTENT_IS_LOADING)
     store.set('uniqueCode', code)
     if (!(await isAnyUserActive())) return redirect('Login')
     if (!(await networkCheck())) return closeOffline()
@@ -73,11 +74,11 @@ async function openAndEnd(resource: ScannedResource): Promise<void> {
 }
 
 async function openScannedResource({ details, downloaded, hasSize }: ScannedResource): Promise<void> {
-  const isUnfinished = downloaded === 1 && !hasSize
-  if (isUnfinished) await setDownloadState(details, 0)
+  const isUnfinished = downloaded === META_DATA_PACKAGE_DOWNLOADED && !hasSize
+  if (isUnfinished) await setDownloadState(details, META_DATA_PACKAGE_NOT_DOWNLOADED)
   if (details.isPreLoadedAsset && !isIos()) {
     await requireRepository()
-    if (isUnfinished || downloaded === 0) await checkScannedResourcesExistance(details)
+    if (isUnfinished || downloaded === META_DATA_PACKAGE_NOT_DOWNLOADED) await checkScannedResourcesExistance(details)
   }
   if ((await SharedResourcesClick(details)) === 'downloaded') await SharedResourcesClick(details)
 }
@@ -85,7 +86,7 @@ async function openScannedResource({ details, downloaded, hasSize }: ScannedReso
 /** Marks the resource as downloaded if its file is in the repository already. */
 async function checkScannedResourcesExistance(details: ScannedResource['details']): Promise<void> {
   const exists = await checkIsLearningResourceExist(fullPathOf(details.path, true))
-  await setDownloadState(details, exists ? 1 : 0)
+  await setDownloadState(details, exists ? META_DATA_PACKAGE_DOWNLOADED : META_DATA_PACKAGE_NOT_DOWNLOADED)
 }
 
 async function endWithAlert(message: string): Promise<void> {

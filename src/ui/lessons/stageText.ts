@@ -4,7 +4,7 @@ import { lessonMarkup } from './lessonMarkup'
 import './stageText.css'
 
 /** All texts are the school's markup. */
-export interface StageText {
+interface StageText {
   description: string
   questions?: string
   commonErrors?: string

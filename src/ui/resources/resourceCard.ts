@@ -26,7 +26,7 @@ export interface ResourceCard {
   buttons?: readonly CardAction[]
 }
 
-export type Tone = 'neutral' | 'good' | 'waiting' | 'ongoing' | 'warning' | 'bad'
+type Tone = 'neutral' | 'good' | 'waiting' | 'ongoing' | 'warning' | 'bad'
 
 export interface CardAction {
   label: string
@@ -76,7 +76,7 @@ const transferLine = ({ text, icon: name, isRunning, hint }: DownloadLabel) => h
     <span class="sign" role=${hint ? 'img' : nothing} aria-label=${hint ?? nothing}>${icon(name)}</span>${text}
   </span>`
 
-const iconButton = ({ label, icon: name, run }: CardAction) =>
+export const iconButton = ({ label, icon: name, run }: CardAction) =>
   html`<button class="picture-button" aria-label=${label} title=${label} ?disabled=${!run} @click=${() => run?.()}>${icon(name)}</button>`
 
 const labelledButton = ({ label, icon: name, run }: CardAction) =>

@@ -1,11 +1,17 @@
 import { html } from 'lit-html'
+import { ASCIIToString } from '../../base/text/text'
 import { informationPopup } from '../dialogs/informationPopup'
 import type { CardAction } from './resourceCard'
 
-interface Sharer {
+export interface Sharer {
   name: string
   schoolName: string
 }
+
+export const sharerOf = (row: Record<'SharedByName' | 'SharedByOrgName', string | null>): Sharer => ({
+  name: ASCIIToString(row.SharedByName),
+  schoolName: ASCIIToString(row.SharedByOrgName),
+})
 
 /** The control of a shared card, which opens a pop-up with the colleague who shared it. */
 export const sharedByAction = ({ name, schoolName }: Sharer): CardAction => ({

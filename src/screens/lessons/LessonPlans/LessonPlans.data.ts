@@ -4,6 +4,7 @@ import { store } from '../../../base/store/store'
 import { ASCIIToString } from '../../../base/text/text'
 import { selectRecords } from '../../../database/access'
 import { readLessonMetadata } from '../../../flows/lessons/lessonMetadata'
+import { type Sharer, sharerOf } from '../../../ui/resources/sharedBy'
 
 export interface LessonPlan {
   id: string
@@ -11,7 +12,7 @@ export interface LessonPlan {
   scheduleDetailId: string
   /** Without its unit. */
   duration: string
-  sharer: { name: string; schoolName: string }
+  sharer: Sharer
 }
 
 export async function plansOfChapter(topicId: string, createdBy: string): Promise<LessonPlan[]> {
@@ -26,7 +27,7 @@ export async function plansOfChapter(topicId: string, createdBy: string): Promis
     name: ASCIIToString(row.LessonPlanname),
     scheduleDetailId: row.ScheduleDetailID ?? '0',
     duration: readLessonMetadata(row.text).duration || '0',
-    sharer: { name: ASCIIToString(row.SharedByName), schoolName: ASCIIToString(row.SharedByOrgName) },
+    sharer: sharerOf(row),
   }))
 }
 

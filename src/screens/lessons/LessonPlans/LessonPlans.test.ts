@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { button, expectOpened, headings, open, resetDevice, tap } from '../../../testing/screen'
+import { button, expectOpened, headings, open, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
 
 beforeEach(resetDevice)
 
@@ -51,6 +51,18 @@ test.each([
 test('a pre-primary pick replaces the subject and chapter of the class visited before', async () => {
   await open('LessonPlans', { tables, keys: { ...keys, classType: 'Pre-KG', subjectId: '', classSubjectId: 99, chapterName: 'Old' } })
   expect({ ...localStorage }).toMatchObject({ subjectId: '3', classSubjectId: '300', SubjectName: 'English', chapterName: 'Animals' })
+})
+
+test("another pre-primary subject fetches the teacher's own plans of that subject", async () => {
+  const Subject = [...tables.Subject, { UserID: '501', ClassSectionID: '7', planclasid: '5', subjectname: 'Numbers', classType: 'Pre-KG' }]
+  const Theme = [...tables.Theme, { ThemeName: 'Animals', PlanClassId: 5, themeId: '6' }]
+  await open('LessonPlans', {
+    tables: { ...tables, Subject, Theme },
+    keys: { ...keys, classType: 'Pre-KG', recommendedLessonPlanContent: 1, lessonPlanCreatedBy: 'my' },
+  })
+  await page.getByRole('combobox').selectOptions('2. Numbers')
+  await expect.poll(() => requests('<LessonPlanMetadatas>')).toEqual([expect.stringMatching(/planClassId="5".*createdBy="my"/)])
+  await pageReady()
 })
 
 test('a plan that is shared with the teacher names its sharer', async () => {

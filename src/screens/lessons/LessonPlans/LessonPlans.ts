@@ -5,10 +5,9 @@ import {
   emptyChapterPicker,
   isPrePrimary,
   loadChapterPicker,
-  pickChapter,
   subjectOrThemeName,
 } from '../../../flows/chapters/chapterPicker'
-import { listArrival } from '../../../flows/contentLists/listArrival'
+import { listArrival, pickInList } from '../../../flows/contentLists/listArrival'
 import { creatorFilter } from '../../../flows/creatorFilter/creatorFilter'
 import { downloadPrelodedLessonImages } from '../../../flows/resources/lessonImages'
 import { busy } from '../../../frame/lifecycle/busy'
@@ -63,7 +62,7 @@ async function displayLessonPlans(): Promise<void> {
 
 const actions: PlanActions = {
   back: () => busy(() => redirect('LessonandLearning')),
-  pick: entry => busy(async () => showChapter(await pickChapter(picker, entry))),
+  pick: entry => busy(async () => showChapter(await pickInList(picker, entry, filter))),
   preview: plan => busy(() => previewClick(plan)),
   openChapterPlan: () => busy(() => redirect('ChapterPlan')),
   openWebApp: () => busy(fetchSubjectTopicCode),

@@ -8,6 +8,7 @@ import { webAppButton } from '../../../ui/lists/webAppButton'
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf } from '../../../ui/pictures/covers'
 import { icon } from '../../../ui/pictures/icons'
+import { iconButton } from '../../../ui/resources/resourceCard'
 import { sharedByAction } from '../../../ui/resources/sharedBy'
 import type { LessonPlan } from './LessonPlans.data'
 import './LessonPlans.css'
@@ -71,11 +72,6 @@ const planRow = (plan: LessonPlan, { unit, showsSharer }: { unit: string; showsS
       <h3>${plan.name}</h3>
       <p>${icon('clock')}${plan.duration} ${unit}</p>
     </div>
-    ${showsSharer ? sharerButton(plan) : nothing}
+    ${showsSharer ? iconButton(sharedByAction(plan.sharer)) : nothing}
     <button class="main" @click=${() => preview(plan)}>Preview</button>
   </li>`
-
-function sharerButton({ sharer }: LessonPlan) {
-  const { label, icon: name, run } = sharedByAction(sharer)
-  return html`<button class="picture-button" aria-label=${label} title=${label} @click=${run}>${icon(name)}</button>`
-}

@@ -1,8 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Row } from '../../../base/schema/schema'
+import { sql } from '../../../base/sql/sql'
 import { escapeXml } from '../../../base/wire/xml'
-import { setSchoolFaults, toasts } from '../../../testing/device'
+import { ExecArrOfQrys } from '../../../database/access'
+import { services } from '../../../device/services'
+import { pageHandlers } from '../../../frame/lifecycle/page'
+import { toasts } from '../../../testing/device'
 import { alerts, button, expectOpened, headings, open, openedPages, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
+
+const download = vi.spyOn(services.Downloader, 'downloadFile')
 
 beforeEach(resetDevice)
 
@@ -187,11 +193,28 @@ test.each([
 
 test('a download blocks the page, and its failure frees it', async () => {
   await openLesson({ resources: [resource('170201021')], keys: { ClassSectionId: 17901 } })
-  await setSchoolFaults([{ fault: 'slow', operation: 'LearningResources', milliseconds: 1500 }, { fault: 'brokenZip' }])
+  let failDownload: (error: Error) => void = () => {}
+  download.mockImplementationOnce(
+    () =>
+      new Promise((_, reject) => {
+        failDownload = reject
+      }),
+  )
   await tap('View Asset 170201021')
-  await expect.poll(() => texts('.busy-reason')).toEqual(['Please wait, while content is downloading....'])
+  await expect.poll(() => download).toHaveBeenCalled()
+  expect(texts('.busy-reason')).toEqual(['Please wait, while content is downloading....'])
+  failDownload(new Error('The connection was lost.'))
   await pageReady()
-  expect(toasts()).not.toContain('Content downloaded')
+  expect(toasts()).toEqual(['Error in downloading,Please sync and download.'])
+})
+
+test('after a synchronisation the open stage shows its new text', async () => {
+  await openLesson({ stages: '<E0011>Begin</E0011><E0012>Old</E0012>' })
+  await tap('02 Procedure')
+  const text = '<metadata><resourcecategory><E0015/><E0016/><E0012>New</E0012></resourcecategory></metadata>'
+  await ExecArrOfQrys([sql`update UserDefineMetadata set text = ${text}`])
+  await pageHandlers().syncCompleted?.()
+  expect([stageTitles(), texts('.stage-description')]).toEqual([['01 Wrap Up', '02 Homework', '03 Procedure'], ['New']])
 })
 
 test('the information has a bullet for each plain text, and leaves out what is empty', async () => {

@@ -1,5 +1,6 @@
 import { isIos } from '../../../base/settings/settings'
 import { store } from '../../../base/store/store'
+import { FEATURE_NOT_AVAILABLE } from '../../../base/text/messages'
 import { openAssignPage } from '../../../flows/assigning/openAssignPage'
 import { openAssignmentPreview } from '../../../flows/assignments/openAssignmentPreview'
 import { resourceKindOf } from '../../../flows/lessons/resourceKind'
@@ -52,7 +53,7 @@ async function previewWork({ kind, assetId, name }: StageResource): Promise<void
   await requireNetwork()
   store.set('typeOfTestPreview', 'inclass')
   store.set('AssetId', assetId)
-  CustomMessage('Feature not available')
+  CustomMessage(FEATURE_NOT_AVAILABLE)
 }
 
 const sharedAs = {

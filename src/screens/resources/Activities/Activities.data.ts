@@ -3,6 +3,7 @@ import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { ASCIIToString } from '../../../base/text/text'
 import { selectRecords } from '../../../database/access'
+import { type Sharer, sharerOf } from '../../../ui/resources/sharedBy'
 
 export interface Activity {
   id: string
@@ -11,7 +12,7 @@ export interface Activity {
   refId: string
   /** The chapter or concept that it is tagged to, if any. */
   nodeId: string
-  sharer: { name: string; schoolName: string }
+  sharer: Sharer
 }
 
 interface Selection {
@@ -32,6 +33,6 @@ export async function storedActivities({ planId, nodeId, createdBy }: Selection)
     name: ASCIIToString(row.AssignmentTitle),
     refId: row.AssetRefId ?? '',
     nodeId: row.NodeId ?? '',
-    sharer: { name: ASCIIToString(row.SharedByName), schoolName: ASCIIToString(row.SharedByOrgName) },
+    sharer: sharerOf(row),
   }))
 }

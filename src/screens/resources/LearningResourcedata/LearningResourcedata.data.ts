@@ -6,9 +6,9 @@ import { selectListedResources } from '../../../flows/resourceList/listedResourc
 export function resourcesOfChapter(planId: string, topicId: string, createdBy: string) {
   const ofCreator =
     createdBy === 'standard'
-      ? sql`CreatedBy in ('standard', '') and TransactionType <> 'D'`
+      ? sql`CreatedBy in ('standard', '') and TransactionType is not 'D'`
       : sql`CreatedBy = ${createdBy} and UserId = ${store.get('UserID')}`
   return selectListedResources(sql`
     PlanClassId = ${planId} and TopicId = ${topicId} and IsShared = '1' and IsDisplay = 1 and ${ofCreator}
-    and WorkBookType <> ${store.get('LearningResourceWorkBookType') || 'Ebook'} and AssetSubTypeCode <> 'RAB002'`)
+    and WorkBookType is not ${store.get('LearningResourceWorkBookType') || 'Ebook'} and AssetSubTypeCode is not 'RAB002'`)
 }

@@ -75,6 +75,7 @@ const holdRequests = () => spies.send.mockReturnValue(new Promise(() => {}))
 
 const ofAllKinds = {
   standard: { CreatedBy: 'standard' },
+  untyped: { WorkBookType: null, AssetSubTypeCode: null, TransactionType: null },
   ofAnotherUser: { UserId: '502' },
   again: { AssetCode: 'standard' },
   noExtension: { respath: 'ClassVII/folder' },
@@ -89,7 +90,7 @@ const ofAllKinds = {
 }
 
 test.each([
-  ['LessonandLearning', ['standard', 'ofAnotherUser'], 1],
+  ['LessonandLearning', ['standard', 'untyped', 'ofAnotherUser'], 1],
   ['MyBooksData', ["Meera's"], 0],
 ])('coming from %s with the own set chosen, it lists %j', async (redirectTo, listed, downloadButtons) => {
   await openWith(ofAllKinds, { keys: { redirectTo, recommendedLearningResourceContent: 1, LearningResourceCreatedBy: 'My' } })

@@ -1,6 +1,6 @@
 import { store } from '../../../base/store/store'
-import { emptyChapterPicker, loadChapterPicker, pickChapter, subjectOrThemeName } from '../../../flows/chapters/chapterPicker'
-import { listArrival } from '../../../flows/contentLists/listArrival'
+import { emptyChapterPicker, loadChapterPicker, subjectOrThemeName } from '../../../flows/chapters/chapterPicker'
+import { listArrival, pickInList } from '../../../flows/contentLists/listArrival'
 import { creatorFilter } from '../../../flows/creatorFilter/creatorFilter'
 import { resourceList } from '../../../flows/resourceList/resourceList'
 import { checkIfContentDisclaimersExist } from '../../../flows/resources/contentDisclaimers'
@@ -87,7 +87,7 @@ function view() {
     back: goBack,
     pick: entry =>
       busy(async () => {
-        picker = await pickChapter(picker, entry)
+        picker = await pickInList(picker, entry, filter)
         await displayLearningResource()
       }),
     openDisclaimer: hasDisclaimers ? () => redirect('ContentDisclaimer') : undefined,

@@ -3,9 +3,10 @@ import { store } from '../../../base/store/store'
 import { selectRecords } from '../../../database/access'
 import type { ListedTest } from '../../../flows/tests/chosenTest'
 import { htmlDecode } from '../../../ui/markup/sanitiser'
+import type { Sharer } from '../../../ui/resources/sharedBy'
 
 export interface SubjectTest extends ListedTest {
-  sharer: { name: string; schoolName: string }
+  sharer: Sharer
 }
 
 interface TestQuery {
