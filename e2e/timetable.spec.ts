@@ -5,10 +5,7 @@ test.use({ classOnDevice: 'VII', settings: switches.classroom, timezoneId: 'Amer
 test('the classic dashboard shows today and the pending work, and the stored month stays without a network', async ({ teacher }) => {
   const { screen, button, timetable } = teacher
   await expect(button('Take Class: VII-A | Science')).toBeInViewport()
-  await screen.getByRole('combobox', { name: 'Class' }).selectOption('VII-A')
-  await teacher.standsOn('Dashboard')
-  await screen.getByRole('combobox', { name: 'Subject' }).selectOption('Mathematics')
-  await screen.locator('#topicCurriculamClick').tap()
+  await timetable.listsWork('VII-A', 'Mathematics')
   await expect(screen.locator('.work-card').first()).toContainText('Test Name')
   await screen.getByRole('tab', { name: 'Homeworks Assigned' }).tap()
   await expect(screen.locator('.work-card').first()).toContainText('Assignment Name')

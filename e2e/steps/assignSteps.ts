@@ -23,10 +23,10 @@ export function assignSteps({ page, screen, button, reads, standsOn }: AppSteps)
       for (const name of names) await checkBox(name).check()
     },
 
-    /** From 9:05 AM to 4:30 PM on 5 March 2090. */
-    async setsPeriod() {
+    /** From 9:05 AM to 4:30 PM on one day. */
+    async setsPeriod(day = '2090-03-05') {
       await standsOn('AssignActivity')
-      const period = { 'Start Date': '2090-03-05', 'Start Time': '09:05', 'End Date': '2090-03-05', 'End Time': '16:30' }
+      const period = { 'Start Date': day, 'Start Time': '09:05', 'End Date': day, 'End Time': '16:30' }
       for (const [label, value] of Object.entries(period)) await fills(label, value)
     },
 
@@ -35,7 +35,7 @@ export function assignSteps({ page, screen, button, reads, standsOn }: AppSteps)
       await reads(outcome)
     },
 
-    /** Checks that the school has exactly one schedule with the period of `setsPeriod`, and returns its id, name and students. */
+    /** Checks that the school has exactly one schedule with the default period of `setsPeriod`, and returns its id, name and students. */
     async findsAtSchool(kind: 'Test' | 'Assignment', sectionId: string, subjectId: string) {
       const course = `userid="501" classSectionId="${sectionId}" subjectId="${subjectId}"`
       const reports = await askSchool(page, `<${kind}Reports><${kind}Report ${course} Status="all" DaysCount="0"/></${kind}Reports>`)

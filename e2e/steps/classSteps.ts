@@ -2,7 +2,7 @@ import { expect } from '@playwright/test'
 import type { AppSteps } from './appSteps'
 
 /** Downloading classes, the dashboard and synchronisation. */
-export function classSteps({ screen, button }: AppSteps) {
+export function classSteps({ screen, button, standsOn }: AppSteps) {
   const declinesSurvey = () => button('May be later').tap()
 
   /** Waits for the dashboard of either theme, and clears what lies over it. */
@@ -24,6 +24,11 @@ export function classSteps({ screen, button }: AppSteps) {
         .getByRole('button')
         .tap()
       await reachesDashboard()
+    },
+
+    async goesHome() {
+      await button('Morning Bell, home').tap()
+      await standsOn('DashboardNew')
     },
 
     async synchronises() {

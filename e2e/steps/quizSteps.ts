@@ -1,6 +1,7 @@
 import { expect } from '@playwright/test'
 import type { AppSteps } from './appSteps'
 import { liveClassSteps } from './liveClassSteps'
+import { schoolSteps } from './schoolSteps'
 
 /** The quiz of the running period "Nutrition in Plants". */
 export function quizSteps(app: AppSteps) {
@@ -30,8 +31,7 @@ export function quizSteps(app: AppSteps) {
     /** Moves the school's clock on, and wakes the app as if the phone had been locked meanwhile. */
     async periodHasLeft(seconds: number) {
       const end = await page.evaluate(() => Date.parse(`${localStorage.endDate} ${localStorage.endTime} +0530`))
-      const minutes = (end - seconds * 1000 - Date.now()) / 60_000
-      expect((await page.request.post('/school/clock', { data: { minutes } })).ok()).toBe(true)
+      await schoolSteps(app).waitsUntil(end - seconds * 1000)
       await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
     },
   }

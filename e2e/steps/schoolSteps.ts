@@ -15,4 +15,9 @@ export const schoolSteps = ({ page }: AppSteps) => ({
   async meets(...faults: Fault[]) {
     expect((await page.request.post('/school/control', { data: faults })).ok()).toBe(true)
   },
+
+  /** Moves the school's clock on to an instant; once in a journey. */
+  async waitsUntil(instant: number) {
+    expect((await page.request.post('/school/clock', { data: { minutes: (instant - Date.now()) / 60_000 } })).ok()).toBe(true)
+  },
 })

@@ -16,6 +16,15 @@ export function timetableSteps({ page, screen, button, standsOn }: AppSteps) {
       await standsOn('ScheduleDay')
     },
 
+    /** Chooses a course on the classic dashboard and taps "GO". */
+    async listsWork(section: string, subject: string) {
+      await standsOn('Dashboard')
+      await screen.getByRole('combobox', { name: 'Class' }).selectOption(section)
+      await standsOn('Dashboard')
+      await screen.getByRole('combobox', { name: 'Subject' }).selectOption(subject)
+      await screen.locator('#topicCurriculamClick').tap()
+    },
+
     /** Moves the end of the running period, and synchronises the classic dashboard so that the device knows of it. */
     async runningPeriodEndsIn(seconds: number) {
       expect((await page.request.post('/school/timetable', { data: { seconds } })).ok()).toBe(true)
