@@ -14,6 +14,7 @@ export default defineConfig({
   use: {
     baseURL: `http://localhost:${port}/`,
     viewport: { width: 412, height: 915 },
+    actionTimeout: 45_000,
     hasTouch: true,
     isMobile: true,
     // A trace would cost a third of all the work; `--trace on` records one.

@@ -72,7 +72,7 @@ test.describe('with the classroom switches', () => {
   test.use({ classOnDevice: 'VII', settings: switches.classroom })
 
   test('a teacher holds a quiz from the timetable, marks an assignment with rubrics and reads the reports', async ({ teacher }) => {
-    const { evaluation, hub, quiz, screen, timetable } = teacher
+    const { evaluation, hub, quiz, screen, testLists, timetable } = teacher
     const [assignment, student] = ["Grandmother's recipe for twelve", 'Zoya Ansari']
     test.slow()
 
@@ -100,9 +100,21 @@ test.describe('with the classroom switches', () => {
       await evaluation.grades({ Method: 'Good' })
       await teacher.standsOn('AssignmentEvaluation')
       await evaluation.marks('17.5', 'Much better.')
-      await teacher.reads('evaluated')
+      await expect(screen.getByLabel('Enter Marks')).toHaveValue('17.50')
+      await teacher.standsOn('AssignmentEvaluation')
       await teacher.button('Exit').tap()
       await teacher.standsOn('ManageAssignScheduleUser')
+    })
+
+    await test.step('read the mark in the class reports', async () => {
+      await testLists.opensFromMenu('Class Reports', 'ReportsLandingPage')
+      await testLists.chooses('Class', 'VII-A')
+      await teacher.standsOn('ReportsLandingPage')
+      await testLists.chooses('Subject', 'Mathematics')
+      await teacher.button('Assignment Report').tap()
+      await teacher.button(assignment).first().tap()
+      await teacher.standsOn('AssignmentDetailReport')
+      await expect(hub.student(student)).toContainText('17.50')
     })
   })
 })
