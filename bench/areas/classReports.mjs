@@ -27,10 +27,12 @@ export async function measure(page) {
     return timeToOpen(page, { tap: `.report-tiles button:${position}` }, `[data-state=ready] ${drawn}`)
   }
   const times = await medians({
+    home: () => timeToOpen(page, HOME, '[data-state=ready] .report-tiles'),
     schedules: () => timeOfTile('first-child', `.reported-schedules li:nth-child(${SCHEDULES})`),
     cumulative: () => timeOfTile('last-child', `.cumulative-report tbody tr:nth-child(${STUDENTS})`),
   })
   return [
+    { what: 'open the page with the tiles, for comparison', result: ms(times.home) },
     { what: `open the stored reports of ${SCHEDULES} schedules`, result: ms(times.schedules), aim: AIM },
     { what: `open the stored cumulative report of ${STUDENTS} students`, result: ms(times.cumulative), aim: AIM },
   ]

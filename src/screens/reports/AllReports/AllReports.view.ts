@@ -6,7 +6,6 @@ import { type ChapterEntry, withChapterColumn } from '../../../ui/lists/chapterC
 import { filteredList } from '../../../ui/lists/filteredList'
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf } from '../../../ui/pictures/covers'
-import { icon } from '../../../ui/pictures/icons'
 import { resourceIcon } from '../../../ui/resources/resourceIcons'
 import type { ReportedSchedule } from './AllReports.data'
 import './AllReports.css'
@@ -61,4 +60,4 @@ const noSchedules = (isSearched: boolean) =>
   })
 
 const scheduleRow = (schedule: ReportedSchedule, open: AllReportsActions['open']) =>
-  html`<button @click=${() => open(schedule)}><b>${schedule.name}</b> <small>${startLine(schedule)}</small>${icon('next')}</button>`
+  html`<button @click=${() => open(schedule)}><b>${schedule.name}</b> <small>${startLine(schedule)}</small></button>`
