@@ -30,6 +30,14 @@ test('a quiz fills the chart, and End Quiz leads to its three reports', async ({
 
   await button('Student Wise Report').tap()
   await expect(screen.getByRole('row').filter({ hasText: /PASS|FAIL/ })).toHaveCount(7)
+  await screen
+    .getByRole('button', { name: /^Evaluate/ })
+    .first()
+    .tap()
+  await teacher.standsOn('Review')
+  await button('Exit').tap()
+  await teacher.standsOn('TeachingConectResoursceSharing')
+  await expect(screen.getByRole('row').filter({ hasText: /PASS|FAIL/ })).toHaveCount(7)
   await button('Back').tap()
   await button('Back').tap()
   await expect(button('Report Class Quiz')).toBeVisible()

@@ -44,7 +44,7 @@ export interface Pages {
   ScoPlayerLoader: { url?: string; userID?: string; scheduleUserID?: string; assetID?: string }
   // Live class
   /** The live lesson of a period. */
-  TeachingConectResoursceSharing: { tab?: 'attendance' }
+  TeachingConectResoursceSharing: { view?: 'attendance' | 'studentReport' }
   /** Pauses the students' devices during a live class. */
   EyesOnTeacher: NoInput
   // Tests

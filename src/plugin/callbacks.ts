@@ -40,6 +40,8 @@ export interface NativeCallbacks {
   onDataError(error: string): void
   /** The classroom has received an ending that the device had kept. */
   onEndingSent(action: string): void
+  /** A scheduled class has begun. */
+  updateDasboardTodaySchedulePart(period: readonly string[]): void
 }
 
 export interface SocketMessage {
@@ -74,6 +76,7 @@ export const nativeCallbackNames = [
   'onDataSent',
   'onDataError',
   'onEndingSent',
+  'updateDasboardTodaySchedulePart',
 ] as const satisfies readonly (keyof NativeCallbacks)[]
 
 declare global {

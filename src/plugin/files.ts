@@ -7,6 +7,7 @@ interface Files {
   appendLogLine(args: [line: string]): Promise<void>
   listReplyFolders(args: []): Promise<string[]>
   deleteReplyFolder(args: [name: string]): Promise<void>
+  deletePeriodFoldersExcept(args: [keys: readonly string[]]): Promise<void>
 }
 
 declare module './services' {
@@ -23,6 +24,9 @@ export const listReplyFolders = () => native('Files', 'listReplyFolders', [])
 
 /** Deletes one of them with its zip. Screens use `webservice/replyFiles.ts`, which checks first that no row needs it. */
 export const deleteReplyFolder = (name: string) => native('Files', 'deleteReplyFolder', [name])
+
+/** Deletes the files of all periods except those that were downloaded under these request keys. */
+export const deletePeriodFoldersExcept = (keys: readonly string[]) => native('Files', 'deletePeriodFoldersExcept', [keys])
 
 export const IsFileExists = async (path: string) => (await checkFileOrFolderExistance([path])) === 'Exist'
 

@@ -24,13 +24,16 @@ export const pickedEntries = () => [...document.querySelectorAll('select')].map(
 export const goOffline = () => vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
 
 /** Answers the next call of a method with this text in place of the school's JSON. Other requests go on to the school. */
-export function answerWith(method: string, text: string): void {
-  const response = `<Result><StatusCode>S001</StatusCode><ResponseData>${text}</ResponseData></Result>`
+export const answerWith = (method: string, text: string) =>
+  answerNextRequest(`:${method}>`, `<Result><StatusCode>S001</StatusCode><ResponseData>${text}</ResponseData></Result>`)
+
+/** Answers the next request that contains the text. Other requests go on to the school. */
+export function answerNextRequest(containing: string, response: string): void {
   spies.send.mockImplementationOnce(async (...request) => {
     const [[, , , envelope]] = request
-    if (envelope.includes(`:${method}>`)) return { responseCode: 200, response }
+    if (envelope.includes(containing)) return { responseCode: 200, response }
     const reply = services.WS1.WS1(...request)
-    answerWith(method, text)
+    answerNextRequest(containing, response)
     return reply
   })
 }

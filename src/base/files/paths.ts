@@ -7,6 +7,8 @@ export const CONTENT_FOLDER = 'BriselVelmonta'
 export const APP_FOLDER = '.QuilnRepository'
 /** Resources of the school or the teacher that were downloaded one by one. */
 export const RESOURCES_FOLDER = '.Resources'
+/** Lies in that folder, and holds one folder for each period that was opened. */
+export const PERIODS_FOLDER = '.Periods'
 /** Resources that colleagues share. */
 export const SHARED_FOLDER = '.Shared'
 /** Unpacked replies, students' work among them. */

@@ -1,16 +1,24 @@
 import { pathSegments } from '../../base/files/devicePath'
 import { DOWNLOAD_PATH } from '../../base/files/paths'
 import { interruptedWritesRecovered } from './atomicWrite'
-import { CHOSEN, downloadPathsOf, extractedFolder } from './storagePaths'
+import { CHOSEN, downloadPathsOf, extractedFolder, periodFolder, periodsFolder } from './storagePaths'
 import { deleteStored, folderIn, isMissing, storageFolder } from './storedFiles'
 
 /** The names of the folders into which replies were unpacked. */
-export async function listReplyFolders(): Promise<string[]> {
+export const listReplyFolders = async () => (await namesIn(extractedFolder())).filter(name => name !== CHOSEN)
+
+/** Deletes the folders of all periods except those that were downloaded under these request keys. */
+export async function deletePeriodFoldersExcept(keys: readonly string[]): Promise<void> {
+  const kept = keys.map(periodFolder)
+  for (const folder of (await namesIn(periodsFolder())).map(periodFolder)) if (!kept.includes(folder)) await deleteStored(folder)
+}
+
+async function namesIn(path: string): Promise<string[]> {
   await interruptedWritesRecovered()
   const names = []
   try {
-    const extracted = await folderIn(await storageFolder('files'), pathSegments(extractedFolder()))
-    for await (const name of extracted.keys()) if (name !== CHOSEN) names.push(name)
+    const folder = await folderIn(await storageFolder('files'), pathSegments(path))
+    for await (const name of folder.keys()) names.push(name)
   } catch (error) {
     if (!isMissing(error)) throw error
   }

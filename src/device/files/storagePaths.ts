@@ -1,5 +1,5 @@
 import { joinPath, pathSegments } from '../../base/files/devicePath'
-import { APP_FOLDER, CONTENT_FOLDER, EXTRACTED, RESOURCES_FOLDER, SHARED_FOLDER } from '../../base/files/paths'
+import { APP_FOLDER, CONTENT_FOLDER, EXTRACTED, PERIODS_FOLDER, RESOURCES_FOLDER, SHARED_FOLDER } from '../../base/files/paths'
 import { isIos } from '../../base/settings/settings'
 
 /** The root of all device paths. On iOS, screens store only the part after "Documents/". */
@@ -17,8 +17,10 @@ export const CHOSEN = 'Chosen'
 /** Holds the lesson package that was previewed last. It comes from the school, so it lies among the trusted resources. */
 export const lessonPreviewFolder = () => `${storageRoot()}${APP_FOLDER}/${RESOURCES_FOLDER}/.LessonPreview/`
 
+export const periodsFolder = () => `${storageRoot()}${APP_FOLDER}/${RESOURCES_FOLDER}/${PERIODS_FOLDER}/`
+
 /** Holds the resources of one period, which come from the school too. */
-export const periodFolder = (key: string) => `${storageRoot()}${APP_FOLDER}/${RESOURCES_FOLDER}/.Periods/${packageName(key)}/`
+export const periodFolder = (key: string) => `${periodsFolder()}${packageName(key)}/`
 
 export interface DownloadPaths {
   zip: string

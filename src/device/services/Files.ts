@@ -2,7 +2,7 @@ import { joinPath, pathSegments } from '../../base/files/devicePath'
 import { DOWNLOAD_PATH } from '../../base/files/paths'
 import type { Services } from '../../plugin/services'
 import { appendLogLine } from '../files/logFile'
-import { deleteReplyFolder, listReplyFolders } from '../files/replyFolders'
+import { deletePeriodFoldersExcept, deleteReplyFolder, listReplyFolders } from '../files/replyFolders'
 import { storageRoot } from '../files/storagePaths'
 import { deleteStored } from '../files/storedFiles'
 
@@ -16,4 +16,5 @@ export const Files: Services['Files'] = {
   appendLogLine: ([line]) => appendLogLine(line),
   listReplyFolders,
   deleteReplyFolder: ([name]) => deleteReplyFolder(name),
+  deletePeriodFoldersExcept: ([keys]) => deletePeriodFoldersExcept(keys),
 }

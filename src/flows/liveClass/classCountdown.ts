@@ -28,6 +28,9 @@ let endQuizTriggered = true
 /** The milliseconds that were left at the last tick; 0 before the first. */
 export const classRemainingTime = () => remainingMs
 
+/** When the period whose keys are stored ends, in milliseconds; 0 if they cannot be read. */
+export const periodEnd = () => parseStoredDate(`${store.get('endDate')} ${store.get('endTime')}`) ?? 0
+
 /** Lets the countdown end the quiz that has just been launched, once. */
 export function armAutomaticQuizEnd(): void {
   endQuizTriggered = false
@@ -35,9 +38,9 @@ export function armAutomaticQuizEnd(): void {
 
 /** Starts the countdown to the stored period's end, replacing a running one. Only a launched class has one. */
 export async function calculateRunningClassTime(hooks: CountdownHooks = {}): Promise<void> {
+  stopCountdown()
   if (store.get('ResSharMode') !== 'Launch') return
-  const end = parseStoredDate(`${store.get('endDate')} ${store.get('endTime')}`) ?? 0
-  clearTimeout(running?.timer)
+  const end = periodEnd()
   const countdown: typeof running = {}
   running = countdown
 
@@ -49,6 +52,11 @@ export async function calculateRunningClassTime(hooks: CountdownHooks = {}): Pro
     countDown(left, hooks)
   }
   await tick()
+}
+
+export function stopCountdown(): void {
+  clearTimeout(running?.timer)
+  running = undefined
 }
 
 function countDown(left: number, hooks: CountdownHooks): void {
@@ -66,7 +74,7 @@ function endRunningQuiz({ isQuizChartShown, endQuiz }: CountdownHooks): void {
 }
 
 /** Formats whole hours and minutes, such as "01:02". */
-function getHourMinSec(milliseconds: number): string {
+export function getHourMinSec(milliseconds: number): string {
   const minutes = Math.trunc(milliseconds / MINUTE_MS)
   return [Math.trunc(minutes / 60), minutes % 60].map(appendZeroIfSingleDigit).join(':')
 }

@@ -14,6 +14,8 @@ export interface ClassQuiz {
   resume(): Promise<void>
   /** Launches the quiz, or shows its reports if it is finished. */
   launch(test: PeriodResource): Promise<void>
+  /** Shows the student-wise report that was open when the teacher left for a review. */
+  reopenStudentReport(): Promise<void>
   /** The chart or a report, which the page shows in place of the resources. */
   view(): { label: string; content: unknown; locksTabs: boolean } | undefined
   /** Closes the view. */

@@ -2,7 +2,6 @@ import { isLiveClassOn } from '../../base/settings/configuration'
 import { isIos } from '../../base/settings/settings'
 import { store } from '../../base/store/store'
 import type { PageHandlers } from '../../frame/lifecycle/page'
-import { redirect } from '../../frame/navigation/navigation'
 import type { SocketMessage } from '../../plugin/callbacks'
 import { BindUniqIdToSocket, dynamicSocketConnection } from '../../plugin/socket'
 import { CustomMessage } from '../../plugin/toast'
@@ -28,9 +27,6 @@ export function bindToOwnClass(): void {
   if (isLiveClassOn()) BindUniqIdToSocket(store.get('ClassSectionName'), store.get('UserID')).catch(logFailure)
 }
 
-/** Opens the live lesson page. */
-export const redirectToSharedResourcePage = () => redirect('TeachingConectResoursceSharing')
-
 const logFailure = (error: Error) => console.info('The live classroom:', error.message)
 
 /** Default handlers for the live classroom's events. They keep the tables current on every page; a page listens with `onClassEvent`. */
@@ -40,6 +36,8 @@ export const classroomHandlers = {
   onDataSent: takeAnswer,
   onDataError: error => CustomMessage(`Survey Submission Error - ${error}`),
   onEndingSent: action => announce({ kind: 'endingSent', action }),
+  // A class starts only when the teacher opens it.
+  updateDasboardTodaySchedulePart() {},
 } satisfies Partial<PageHandlers>
 
 function onConnectionStatusReceived(state: string): void {

@@ -3,7 +3,7 @@ import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { selectRecords, updateRecordToTable } from '../../database/access'
 import { isRequestFailure } from '../../webservice/zip'
-import { addSectionStudents, requestSectionStudents } from '../students/sectionStudents'
+import { replaceSectionStudents, requestSectionStudents } from '../students/sectionStudents'
 
 export interface ClassStudent {
   id: string
@@ -19,7 +19,7 @@ export async function getUserDetails(): Promise<void> {
   const sectionId = store.get('ClassSectionId')
   try {
     const students = await requestSectionStudents(sectionId, store.get('subjectId'))
-    if (students.length) await addSectionStudents(students, sectionId)
+    if (students.length) await replaceSectionStudents(students, sectionId)
   } catch (error) {
     if (!isRequestFailure(error)) throw error
   }

@@ -1,5 +1,5 @@
 import { store } from '../../base/store/store'
-import { redirectToSharedResourcePage } from './classroom'
+import { redirect } from '../../frame/navigation/navigation'
 import { storePeriod } from './periodSelection'
 import { fecthtimeTableSchedules } from './slot'
 
@@ -11,5 +11,5 @@ export async function InitReqVarForTeachConResShar([scheduleDetailId = '']: read
   if (!period) return
   store.set('ResSharMode', 'Launch')
   await storePeriod(period, periods.indexOf(period))
-  await redirectToSharedResourcePage()
+  await redirect('TeachingConectResoursceSharing')
 }

@@ -63,8 +63,9 @@ export function storeReviewKeys(attempt: Attempt): void {
 }
 
 /** Opens the review of an attempt. It needs a network unless the attempt was downloaded. */
-export async function sendToTestReview(attempt: Attempt): Promise<void> {
+export async function sendToTestReview(attempt: Attempt, { isInClass = false } = {}): Promise<void> {
   storeReviewKeys(attempt)
+  store.set('isReviewInClass', isInClass)
   if (!(await isAttemptDownloaded(attempt.ScheduleUserID))) await requireNetwork()
   await redirect('Review')
 }

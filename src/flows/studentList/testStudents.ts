@@ -51,7 +51,10 @@ const reportList = (students: readonly Attempt[]): StudentList => ({
 const inClassList = (students: readonly Attempt[], test: ScheduledTest): StudentList => ({
   nameHeading: 'Student Name',
   columns: [{ heading: 'Submission Date', isDate: true }, { heading: 'Score' }, { heading: 'Status' }],
-  rows: students.map(student => ({ ...resultRow(student), action: actionOf(student, { ...test, subType: '' }) })),
+  rows: students.map(student => ({
+    ...resultRow(student),
+    action: { label: test.reviewLabel, run: ifSubmitted(student, () => sendToTestReview(student, { isInClass: true })) },
+  })),
 })
 
 const resultRow = (student: Attempt): StudentRow => ({
@@ -85,10 +88,12 @@ const evaluationList = (students: readonly Attempt[], test: ScheduledTest): Stud
 
 function actionOf(student: Attempt, { subType, reviewLabel }: ScheduledTest): StudentRow['action'] {
   if (subType === 'PenAndPaper') return undefined
-  const opening = (open: typeof sendToTestReview) => (isSubmitted(student) ? () => busy(() => open(student)) : undefined)
-  if (subType === 'RevisionTest') return { label: 'Attempts', isArrow: true, run: opening(openAttempts) }
-  return { label: reviewLabel, run: opening(sendToTestReview) }
+  if (subType === 'RevisionTest') return { label: 'Attempts', isArrow: true, run: ifSubmitted(student, openAttempts) }
+  return { label: reviewLabel, run: ifSubmitted(student, sendToTestReview) }
 }
+
+const ifSubmitted = (student: Attempt, open: (student: Attempt) => Promise<void>) =>
+  isSubmitted(student) ? () => busy(() => open(student)) : undefined
 
 function openAttempts(student: Attempt): Promise<void> {
   storeReviewKeys(student)

@@ -4,7 +4,7 @@ import { sql } from '../../base/sql/sql'
 import { selectRecords } from '../../database/access'
 import { fillTables, setSchoolFaults, toasts } from '../../testing/device'
 import { requests, resetDevice, setKeys, setSettings } from '../../testing/screen'
-import { addSectionStudents, getGroupUserDetails, requestSectionStudents } from './sectionStudents'
+import { getGroupUserDetails, replaceSectionStudents, requestSectionStudents } from './sectionStudents'
 
 const VII_A = '17901'
 
@@ -62,9 +62,10 @@ test.each([
   expect(await students()).toMatchObject([{ StudName: 'Left' }])
 })
 
-test('the live class adds students without losing their groups', async () => {
+test('the live class drops students who have left, and keeps the groups of the others', async () => {
+  await storeEarlierRows(VII_A)
   await fillTables({ ClassSecStudents: [{ StudId: '1790101', StudName: 'Earlier name', StudClassSecId: '1', GroupIds: '5' }] })
-  await addSectionStudents(await requestSectionStudents(VII_A, '1701100'), VII_A)
+  await replaceSectionStudents(await requestSectionStudents(VII_A, '1701100'), VII_A)
   const stored = await students()
   expect(stored).toHaveLength(8)
   expect(stored[0]).toMatchObject({ StudName: 'Ananya Iyer', StudClassSecId: VII_A, GroupIds: '5' })

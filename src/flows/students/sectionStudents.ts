@@ -56,9 +56,10 @@ export async function requestSectionStudents(
   return studentsIn(await hndlWSResp(reply, step))
 }
 
-/** Stores students for the live class. Nobody is deleted, and stored students keep their groups, which this reply lacks. */
-export const addSectionStudents = (students: readonly SectionStudent[], classSectionId: string) =>
+/** Replaces a section's students for the live class. Those who stay keep their groups, which this reply lacks. */
+export const replaceSectionStudents = (students: readonly SectionStudent[], classSectionId: string) =>
   ExecArrOfQrys([
+    sql`delete from ClassSecStudents where StudClassSecId = ${classSectionId} and StudId not in (${students.map(({ id }) => id)})`,
     sql`${studentInsertion(students, classSectionId)} where true on conflict (StudId) do update
       set StudName = excluded.StudName, StudClassSecId = excluded.StudClassSecId, isFromPlacementTest = '0'`,
   ])

@@ -14,6 +14,8 @@ export interface LiveClassKeys {
   activeStageId: string
   /** "completed" once the results of the quiz are stored. */
   inclassQuizStatus: string
+  /** The paths that were last passed to the external viewer, as JSON. */
+  sharedResources: string
 
   // The shown period
   /** Its position in the slot, from 0. */

@@ -31,6 +31,8 @@ export interface WorkKeys {
   AssetIdForRev: string
   TopicIdForRev: string
   StudentIDForRev: string
+  /** "true" if the review was opened from the report of a quiz in class, to which it returns. */
+  isReviewInClass: string
   StudFullNameForRev: string
   RemarksForRev: string
 

@@ -1,6 +1,5 @@
 // Assigning and sharing a resource of the shown period. The live-class page has no control for either.
 import { html, render } from 'lit-html'
-import { isLiveClassOn } from '../../../base/settings/configuration'
 import { store } from '../../../base/store/store'
 import { DATE_TIME_FRMT_SQLITE } from '../../../base/time/dateFormats'
 import { formatDate } from '../../../base/time/dates'
@@ -16,6 +15,7 @@ import { END_BEFORE_START, notScheduled, START_IN_PAST } from '../../assigning/a
 import { getDefaultAssignmentTypeIdForInClass, gradableAssignmentTypes } from '../../assigning/assignmentTypes'
 import { shareDigitalAssests, storeAssigned } from '../../assigning/assignReply'
 import { OpenDocument } from '../../resources/launchDocument'
+import { isTaughtLive } from '../classHeading'
 import { inClassMessage } from '../classMessages'
 import { sendToStudents } from '../classSending'
 import type { PeriodResource } from '../periodResource'
@@ -49,6 +49,7 @@ export async function inClassQuizWsRequest(resource: PeriodResource): Promise<vo
     storeInClassPeriod(now + START_DELAY_MS, now + SHARING_PERIOD_MS)
     await getDefaultAssignmentTypeIdForInClass()
   }
+  store.set('previousPageName', 'TeachingConectResoursceSharing')
   await redirect('AssignActivity')
 }
 
@@ -96,7 +97,7 @@ async function scheduleAndAnnounce(resource: PeriodResource): Promise<void> {
   const scheduleId = isShared(resource) ? shareDigitalAssests(content) : await storeSchedule(content)
   if (!scheduleId) throw toastedFailure(notScheduled(type))
   store.set('inClassscheduleid', scheduleId)
-  if (isLiveClassOn() && store.get('ResSharMode') === 'Launch') {
+  if (isTaughtLive()) {
     const work = { resource, scheduleId, students: scheduledStudents(content) }
     if (isShared(resource)) {
       await sendToStudents(inClassMessage('shareResource', work))

@@ -2,51 +2,32 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
-import { formatDate } from '../../../base/time/dates'
 import { selectRecords } from '../../../database/access'
-import { leaveClassroom } from '../../../device/socket/classroom'
-import { dynamicSocketConnection } from '../../../plugin/socket'
 import { listenToClassroom } from '../../../testing/classroomListener'
 import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
-import { button, expectOpened, field, open, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
+import { answerNextRequest } from '../../../testing/listPages'
+import { closeClassPage, connect, messages, openSlot, setOnline, tapInAnyStage } from '../../../testing/liveClass'
+import { button, expectOpened, field, pageReady, requests, resetDevice, spies, tap } from '../../../testing/screen'
 import type { PeriodResource } from '../periodResource'
 import { inClassQuizWsRequest, openInClassAssignPopup } from './inClassAssign'
 import { storeQuizEvent } from './quizEvents'
 import { quizReports } from './quizReports'
 
-const sent = vi.spyOn(WebSocket.prototype, 'send')
-const messages = (action: string) => sent.mock.calls.map(([text]) => JSON.parse(String(text))).filter(each => each.action === action)
-const setOnline = (...ids: string[]) => fetch('/school/classroom', { method: 'POST', body: JSON.stringify(ids) })
+// These tests run whole classes, with their downloads.
+vi.setConfig({ testTimeout: 90_000 })
 
 beforeEach(async () => {
   await resetDevice()
   listenToClassroom()
 })
-afterEach(leaveClassroom)
+afterEach(closeClassPage)
 
-async function takeClass(endsInMinutes = 30): Promise<void> {
-  const end = Date.now() + endsInMinutes * 60_000
-  const period = {
-    ...{ ScheduleDetailId: '1', ScheduleUserID: '91', UserID: '501', LessonPlanAssetId: '170201501', LessonPlanName: 'Plan' },
-    ...{ ClassSecId: '17901', ClassSecName: 'VII-A', SubjectId: '1702100', SubjectName: 'Science', PlanClassId: '1702' },
-    ...{ ChapterId: '170201', ChapterName: 'Nutrition in Plants', StartDate: '2020/03/05', StartTime: '10:00:00' },
-    ...{ EndDate: formatDate(end, 'yyyy/MM/dd'), EndTime: formatDate(end, 'HH:mm:00'), IsMarked: 'False' },
-  }
-  await dynamicSocketConnection('demo.school')
-  await open('TeachingConectResoursceSharing', {
-    tables: { TimeTableSchedules: [period] },
-    keys: { UserID: 501, scheduleDetailId: '1', ResSharMode: 'Launch', BackPage: 'Dashboard', isLiveClassRequired: true },
-    settings: { isLiveClassRequired: true },
-  })
+async function takeClass(endsInMinutes?: number): Promise<void> {
+  await connect()
+  await openSlot({ endsInMinutes })
 }
 
-async function tapLaunch(): Promise<void> {
-  for (const stage of page.getByRole('navigation', { name: 'Stages' }).getByRole('button').all()) {
-    await stage.click()
-    if (button(/^Launch Class Quiz/).query()) break
-  }
-  await tap(/^Launch Class Quiz/)
-}
+const tapLaunch = () => tapInAnyStage(/^Launch Class Quiz/)
 
 test('fetches a missing package at the launch, and a failed download of the results again at End Quiz', async () => {
   await setSchoolFaults([{ fault: 'brokenZip', operation: 'PreviewTests.zip', once: true }])
@@ -84,6 +65,56 @@ test.each([
   expect(requests('AssignId')).toEqual([])
 })
 
+const answerAssignWith = (result: string) => answerNextRequest('AssignId', `<Reply>${result}</Reply>`)
+
+const addUser = (status: string, content = '') =>
+  `<StatusCode>S001</StatusCode><ResponseData><AddUser Status="${status}">${content}</AddUser></ResponseData>`
+const STUDENT = '<UserDetails StudentID="1790101" ScheduleUserID="71"/>'
+
+test.each([
+  ['is a refusal', '<StatusCode>E001</StatusCode>', 'Test is not scheduled please try later'],
+  ['has no students', addUser('S001'), 'Test is not scheduled please try later'],
+  ['names an earlier schedule', addUser('S999'), 'Test is already scheduled'],
+  ['has no schedule', addUser('S001', STUDENT), 'Not able to Schedule the inClass quiz'],
+])('launches nothing if the reply %s', async (_, result, toast) => {
+  await takeClass()
+  answerAssignWith(result)
+  await tapLaunch()
+  await expect.poll(toasts).toContain(toast)
+  await pageReady()
+  expect([messages('launchClassQuiz'), store.get('runningQuizzes')]).toEqual([[], ''])
+})
+
+test('an inline reply launches the quiz, which has no chart if none of its students is online', async () => {
+  await setOnline('1790102')
+  await takeClass()
+  answerAssignWith(addUser('S001', `<TestReport TestId="7">${STUDENT}</TestReport>`))
+  await tapLaunch()
+  await expect.poll(toasts).toContain('No active students')
+  await pageReady()
+  expect(messages('launchClassQuiz')[0].value).toMatchObject({ 1790101: '71' })
+})
+
+test('a quiz that nobody hands in can be launched anew', async () => {
+  await setOnline('1790108')
+  await takeClass()
+  await tapLaunch()
+  await expect.element(page.getByRole('img', { name: 'Attempted, Q1: 1', exact: true })).toBeInTheDocument()
+  await setOnline()
+  await expect.poll(() => selectRecords(sql`select 1 from StudentAttendance where active = '1'`)).toEqual([])
+  expect(requests('TestReports')).toEqual([])
+  await tap('End Quiz')
+  await expect.poll(toasts).toContain('No submitted schedules to download')
+  await pageReady()
+  await setOnline('1790101')
+  await tap('Back')
+  await pageReady()
+  await tapLaunch()
+  await expect.element(button('View Report')).toBeEnabled()
+  await pageReady()
+  expect(messages('launchClassQuiz')).toHaveLength(2)
+})
+
 test("stores a burst in the order of arrival, each answer under its student's quiz", async () => {
   await fillTables({ StudentAttendance: ['1', '2'].map(id => ({ StudId: '7', ScheduleId: id, ScheduleUserId: `7${id}` })) })
   for (const value of ['71 5 1', '72 5 0', '99 5 1', '71 5 0', '72 5 1', '72 5 0', '72 5 1'])
@@ -96,23 +127,47 @@ test("stores a burst in the order of arrival, each answer under its student's qu
     ])
 })
 
+test('answers that wait at a page change are stored before the next query', async () => {
+  await fillTables({ StudentAttendance: [{ StudId: '7', ScheduleId: '1', ScheduleUserId: '71' }] })
+  for (const question of ['5', '6']) storeQuizEvent({ action: 'questionResponseSubmitted', value: ['71', question, '1'] })
+  dispatchEvent(new Event('pagehide'))
+  expect(await selectRecords(sql`select 1 from inClassAssessmentTrack`)).toHaveLength(2)
+})
+
 const resource = (kind: PeriodResource['kind']): PeriodResource => ({
   ...{ id: '4', assetId: '170201701', name: 'Chapter test', resType: 'StandardTest', stageCode: 'E1', path: '' },
   ...{ kind, isQuizCompleted: false },
 })
+
+async function assignFor(start: string, end: string): Promise<void> {
+  const values = `${start} ${end}`.split(' ')
+  for (const [index, label] of ['Start Date', 'Start Time', 'End Date', 'End Time'].entries()) await field(label).fill(values[index] ?? '')
+  await tap('Assign')
+}
 
 test('the pop-up checks its dates, assigns to the section and tells the students', async () => {
   await takeClass()
   await openInClassAssignPopup(resource('test'))
   await tap('Assign')
   await expect.poll(toasts).toContain('Please select start date')
-  const tomorrow = formatDate(Date.now() + 24 * 60 * 60_000, 'yyyy-MM-dd')
-  for (const [label, value] of Object.entries({ 'Start Date': tomorrow, 'Start Time': '09:00', 'End Date': tomorrow, 'End Time': '10:00' }))
-    await field(label).fill(value)
-  await tap('Assign')
+  await assignFor('2020-03-05 09:00', '2099-03-05 10:00')
+  await expect.poll(toasts).toContain('Start date/time cannot be less than current date/time')
+  await assignFor('2099-03-05 11:00', '2099-03-05 10:00')
+  await expect.poll(toasts).toContain('End date/time cannot be before Start date/time')
+  await assignFor('2099-03-05 09:00', '2099-03-05 10:00')
   await expect.poll(toasts).toContain('Test has been assigned to all the students')
   const { params, ...students } = messages('assignAssests')[0].value
   expect([params.slice(18), Object.keys(students).length]).toEqual([['Test', '501', '170201701', '17901'], 8])
+})
+
+test('the pop-up shares a learning resource, tells the students and opens it', async () => {
+  await takeClass()
+  answerAssignWith(addUser('S001', `<LearningResReport LearningResId="7">${STUDENT}</LearningResReport>`))
+  await openInClassAssignPopup({ ...resource('resource'), path: 'https://plants.example/leaves' })
+  await assignFor('2099-03-05 09:00', '2099-03-05 10:00')
+  await expect.poll(() => spies.openWindow).toHaveBeenCalledOnce()
+  const { params, ...students } = messages('shareResource')[0].value
+  expect([requests('LearningResources').length, params.slice(16), students]).toEqual([1, ['7', 'E1'], { 1790101: '71' }])
 })
 
 test('sharing opens the assign page for a year', async () => {

@@ -71,6 +71,9 @@ export function inClassQuiz({ redraw }: QuizHost): ClassQuiz {
       await showOnFlyReport(unfinished ?? (await launchQuiz(test, stored)))
     },
 
+    reopenStudentReport: () =>
+      quizReports({ scheduleId: store.get('TestId'), name: store.get('TestName') }, { show, close }).showStudWiseReport(),
+
     view: () =>
       shown && {
         label: 'Teaching Assets - Report',

@@ -25,7 +25,7 @@ export async function sendInClassRequest(): Promise<Element> {
       typeId: store.get('ActivityPoolTypeID'),
     },
   })
-  const content = await hndlWSResp(reply, { refusalMessage: notScheduled(type) })
+  const content = await hndlWSResp(reply, { isAlwaysZip: !!reply.zipFile, refusalMessage: notScheduled(type) })
   const outcome = assignOutcome(content)
   if (outcome === 'alreadyAssigned') throw toastedFailure(`${type} is already scheduled`)
   if (outcome === 'refused' || !listsStudents(content)) throw toastedFailure(notScheduled(type))

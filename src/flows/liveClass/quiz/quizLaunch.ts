@@ -2,14 +2,13 @@
 import { rowsInsertion } from '../../../base/sql/insertion'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
-import { parseStoredDate } from '../../../base/time/dates'
 import { attributeOf, elementsOf } from '../../../base/wire/xml'
 import { ExecArrOfQrys, updateRecordToTable } from '../../../database/access'
 import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
 import { toastedFailure } from '../../../plugin/toast'
 import { getDefaultAssignmentTypeIdForInClass } from '../../assigning/assignmentTypes'
 import { listsStudents } from '../../assigning/assignReply'
-import { classRemainingTime } from '../classCountdown'
+import { classRemainingTime, periodEnd } from '../classCountdown'
 import { inClassMessage } from '../classMessages'
 import { sendToStudents } from '../classSending'
 import type { PeriodResource } from '../periodResource'
@@ -25,9 +24,8 @@ const SHORTEST_QUIZ_MS = 5 * 60_000
 export async function launchQuiz(test: PeriodResource, stored: { assetId: string; topicId: string }): Promise<RunningQuiz> {
   if (classRemainingTime() < SHORTEST_QUIZ_MS)
     throw toastedFailure('Test cannot be launched now, remaining time of the class is less than 5 Minutes')
-  const periodEnd = parseStoredDate(`${store.get('endDate')} ${store.get('endTime')}`) ?? 0
   storeInClassWork({ ...test, assetId: stored.assetId }, '1', stored.topicId)
-  storeInClassPeriod((await getCurrentServerTimeInMillis()) + START_DELAY_MS, periodEnd)
+  storeInClassPeriod((await getCurrentServerTimeInMillis()) + START_DELAY_MS, periodEnd())
   await getDefaultAssignmentTypeIdForInClass()
   await requireOnlineStudents()
 

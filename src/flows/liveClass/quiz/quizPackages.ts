@@ -50,6 +50,17 @@ export async function readStoredTest(place: QuizPlace) {
 export const UpdateinClassQuizData = (place: QuizPlace, scheduleId: string) =>
   PACKAGE_TABLES.map(table => sql`update ${name(table)} set ScheduleID = ${scheduleId} where ${isAt(place)}`)
 
+/** The statements that delete the stored tests and the live answers of all other periods. The quizzes' reports stay. */
+export function quizDeletionsExcept(periodIds: readonly string[]) {
+  const ofOthers = sql`inclassScheduleDetailId not in (${periodIds})`
+  const schedules = sql`select cast(ScheduleID as text) from inClassTests_metadata where ${ofOthers}`
+  return [
+    sql`delete from inClassAssessmentTrack where ScheduleID in (${schedules})`,
+    sql`delete from StudentAttendance where ScheduleId in (${schedules})`,
+    ...PACKAGE_TABLES.map(table => sql`delete from ${name(table)} where ${ofOthers}`),
+  ]
+}
+
 /** Replaces the stored package in one transaction, keeping the schedule of an earlier launch. An incomplete package changes nothing. */
 async function parseTestDigiAsset(place: QuizPlace, content: Element): Promise<void> {
   const tests = elementsOf(content, 'testMeta')

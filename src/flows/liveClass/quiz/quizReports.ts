@@ -71,5 +71,5 @@ export function quizReports({ scheduleId, name }: { scheduleId: string; name: st
     listOfUserDetails(0, 'Summary')
   }
 
-  return { viewInclassReportList, syncToUpdateStudWiseRep }
+  return { viewInclassReportList, showStudWiseReport, syncToUpdateStudWiseRep }
 }

@@ -9,6 +9,7 @@ import { type ClassSection, hasAnySubject, populateClassSecDrp, populateSubjectD
 import { callSubjectAPI, readXmlFileDashboradData } from '../../../flows/classes/subjects'
 import { populateTeacherDetails } from '../../../flows/classes/teacherDetails'
 import { watchWaitingMarks } from '../../../flows/marks/waitingMarks'
+import { takeSyncMarker } from '../../../flows/sync/syncMarker'
 import { downloadMissingMonth, downloadMonth } from '../../../flows/timetable/monthDownload'
 import { dashboardHeadingOf, openFromDashboard } from '../../../flows/timetable/openPeriod'
 import { entryOf } from '../../../flows/timetable/periodEntries'
@@ -43,8 +44,7 @@ async function functionToLoadDashboard(): Promise<void> {
   store.set('isSCORMContentLoad', 0)
   if (await reportAccountEvent()) return
   void refreshServerClock()
-  const hasJustSynced = store.get('dashboardSyncClicked') === '1'
-  store.remove('dashboardSyncClicked')
+  const hasJustSynced = takeSyncMarker()
   await waiting.refresh()
   if (!hasJustSynced && !(await hasAnySubject())) await callDashboardWebService()
   await displayDashboard()

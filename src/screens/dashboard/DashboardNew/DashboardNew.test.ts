@@ -191,3 +191,13 @@ test('without a network "Manage Assignment" opens once a test is downloaded', as
   await button('Manage Assignment').click()
   await opened('AssignedDataDetails')
 })
+
+test.each([
+  ['Profile', 'Dashboard'],
+  ['Login', 'Login'],
+])('a visit after a Sync of the classic dashboard demands no other, and turns the way back %s into %s', async (BackPage, expected) => {
+  await lastSynchronised(16 * DAY)
+  await open('DashboardNew', { keys: { dashboardSyncClicked: 1, BackPage } })
+  await expect.element(button('Science')).toBeVisible()
+  expect([store.has('dashboardSyncClicked'), store.get('BackPage')]).toEqual([false, expected])
+})

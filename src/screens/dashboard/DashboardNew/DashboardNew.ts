@@ -6,6 +6,7 @@ import { type ClassSection, hasAnySubject } from '../../../flows/classes/classes
 import { watchWaitingMarks } from '../../../flows/marks/waitingMarks'
 import { checkQRCodeScannedBeforeLogin } from '../../../flows/scannedLaunch/scanEntries'
 import { synchronisation } from '../../../flows/sync/synchronisation'
+import { takeSyncMarker } from '../../../flows/sync/syncMarker'
 import { hasDownloadedAnswers } from '../../../flows/testReview/reviewRows'
 import { downloadMissingMonth } from '../../../flows/timetable/monthDownload'
 import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
@@ -41,9 +42,10 @@ async function openDashboard(): Promise<void> {
   if (await reportAccountEvent()) return
   // No synchronisation can run before the device knows the teacher.
   if (store.get('storedValues') !== '1') await storeServiceAndUserDetails()
+  const hasJustSynced = takeSyncMarker()
   // Read in parallel: each round trip to the database delays the tiles.
   const [isSyncOverdue, content] = await Promise.all([
-    hasAnySubject().then(hasAny => hasAny && demandIfOverdue()),
+    hasAnySubject().then(hasAny => hasAny && !hasJustSynced && demandIfOverdue()),
     readClasses(),
     waiting.refresh(),
   ])
@@ -76,6 +78,8 @@ async function displayDashboard(): Promise<void> {
 }
 
 function showClasses({ classType, ...content }: Classes): void {
+  // The password page tells a first sign-in by this key.
+  if (store.get('BackPage') !== 'Login') store.set('BackPage', 'Dashboard')
   if (content.selected) select(content.selected, classType, content.subjects)
   show({ ...content, isSyncOverdue: false })
 }

@@ -49,7 +49,7 @@ async function timeIsUp(): Promise<void> {
   if (isLiveClassOn()) await openTab('resources')
 }
 
-const openTab = (tab: ClassTab) => busy(() => redirect('TeachingConectResoursceSharing', tab === 'attendance' ? { tab } : {}))
+const openTab = (tab: ClassTab) => busy(() => redirect('TeachingConectResoursceSharing', tab === 'attendance' ? { view: tab } : {}))
 
 async function exit(): Promise<void> {
   if (!isTaughtLive()) return

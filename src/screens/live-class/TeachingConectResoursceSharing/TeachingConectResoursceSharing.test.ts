@@ -2,48 +2,33 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
-import { formatDate } from '../../../base/time/dates'
 import { selectRecords } from '../../../database/access'
-import { leaveClassroom } from '../../../device/socket/classroom'
+import { periodFolder } from '../../../device/files/storagePaths'
+import { createStoredFolder, isStored } from '../../../device/files/storedFiles'
+import { services } from '../../../device/services'
 import { markResourceComplete } from '../../../flows/liveClass/classCompletion'
 import { InitReqVarForTeachConResShar } from '../../../flows/liveClass/scheduledClass'
-import { dynamicSocketConnection } from '../../../plugin/socket'
 import { listenToClassroom } from '../../../testing/classroomListener'
 import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
-import { alerts, button, expectOpened, open, openedPages, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
+import { goOffline } from '../../../testing/listPages'
+import { closeClassPage, connect, messages, openSlot, setOnline, tapInAnyStage } from '../../../testing/liveClass'
+import { alerts, button, expectOpened, openedPages, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
 import { completeClass } from './lessonCompletion'
+import { KEPT_PERIODS } from './oldPeriods'
+import { launchPreviewGroupforIos } from './previewGroup'
 
-const sent = vi.spyOn(WebSocket.prototype, 'send')
-const messages = (action: string) => sent.mock.calls.map(([text]) => JSON.parse(String(text))).filter(each => each.action === action)
+const runApp = vi.spyOn(services.callvenderapp, 'run')
+const tab = (name: string) => page.getByRole('tab', { name, exact: true })
 const channels = (action: string) => messages(action).map(({ businessIdentifier }) => businessIdentifier)
 
-function period(id: string, section: 'A' | 'B', endsInMinutes: number, UserID = '501') {
-  const end = Date.now() + endsInMinutes * 60_000
-  return {
-    ...{ ScheduleDetailId: id, ScheduleUserID: `9${id}`, UserID, LessonPlanAssetId: '170201501', LessonPlanName: `Plan ${id}` },
-    ...{ ClassSecId: section === 'A' ? '17901' : '17902', ClassSecName: `VII-${section}`, SubjectId: '1702100', SubjectName: 'Science' },
-    ...{ PlanClassId: '1702', ChapterId: '170201', ChapterName: 'Nutrition in Plants', StartDate: '2020/03/05', StartTime: '10:00:00' },
-    ...{ EndDate: formatDate(end, 'yyyy/MM/dd'), EndTime: formatDate(end, 'HH:mm:00'), IsMarked: 'False' },
-  }
-}
-
-function openSlot({ mode = 'Launch', endsInMinutes = 30, scheduleDetailId = '1' } = {}) {
-  const first = period('1', 'A', endsInMinutes)
-  const others = [period('2', 'B', 0), period('3', 'B', 0, '502')].map(row => ({ ...row, EndDate: first.EndDate, EndTime: first.EndTime }))
-  return open('TeachingConectResoursceSharing', {
-    tables: { TimeTableSchedules: [first, ...others] },
-    keys: { UserID: 501, scheduleDetailId, ResSharMode: mode, BackPage: 'Dashboard', isLiveClassRequired: true },
-    settings: { isLiveClassRequired: true },
-  })
-}
+// These tests run whole classes, with their downloads.
+vi.setConfig({ testTimeout: 90_000 })
 
 beforeEach(async () => {
   await resetDevice()
   listenToClassroom()
 })
-afterEach(leaveClassroom)
-
-const connect = () => dynamicSocketConnection('demo.school')
+afterEach(closeClassPage)
 
 test("starts each of the teacher's periods in its own section, and Exit stops both", async () => {
   await connect()
@@ -125,4 +110,113 @@ test('opens a scheduled class by the id of its period', async () => {
   await InitReqVarForTeachConResShar(['2'])
   await expectOpened('TeachingConectResoursceSharing')
   expect([store.get('ResSharMode'), store.get('businessIdentifier')]).toEqual(['Launch', 'VII-B'])
+})
+
+test('the attendance filters by state, and Reconnect starts the class only for the chosen students', async () => {
+  const tiles = () => [...document.querySelectorAll<HTMLElement>('.attendance li')].map(({ dataset }) => dataset.state)
+  await setOnline('1790101')
+  await connect()
+  await openSlot()
+  await tab('Attendance').click()
+  await setOnline('1790101', '1790102', '1790103')
+  await expect.element(page.getByText('Not Connected 2')).toBeVisible()
+  for (const [filter, states, controls] of [
+    ['Connected', ['connected'], [false, false]],
+    ['Absent', Array(5).fill('absent'), [false, false]],
+    ['Not Connected', ['notConnected', 'notConnected'], [true, true]],
+  ] as const) {
+    await tab(filter).click()
+    expect([tiles(), [page.getByLabelText('Select All'), button('Reconnect')].map(each => !!each.query())]).toEqual([states, controls])
+  }
+  await expect.element(button('Reconnect')).toBeDisabled()
+  await page.getByLabelText('Select All').click()
+  await tap('Reconnect')
+  await expect.element(page.getByText('No students here')).toBeVisible()
+  await pageReady()
+  expect(messages('startSchedule').map(({ studIds }) => studIds)).toEqual([undefined, ['1790102', '1790103']])
+})
+
+test.each([
+  [/^View Class Quiz/, 'instruction', 'NO'],
+  [/^View .*explain it at home/, 'PreviewAssignment', 'YES'],
+] as const)('%s opens %s for that asset, and the way back leads to the class', async (control, preview, isInProgress) => {
+  await openSlot({ mode: 'Preview' })
+  await tapInAnyStage(control)
+  await expectOpened(preview)
+  const [row] = await selectRecords(sql`select assetId from LessonResources where resname = ${store.get('AssetName')}`)
+  expect({ ...localStorage }).toMatchObject({
+    AssetId: row?.assetId,
+    AssetRefId: row?.assetId,
+    AssetNodeId: '170201',
+    previousPageName: 'TeachingConectResoursceSharing',
+    isInClassQuizOnProgress: isInProgress,
+  })
+})
+
+test('without a network a stored period shows its resources, and another says that it is missing', async () => {
+  await openSlot({ mode: 'Preview' })
+  goOffline()
+  await tap('Next period')
+  await expect.element(page.getByText('The resources of this period are not on this device yet.')).toBeVisible()
+  await pageReady()
+  await tap('Previous period')
+  await expect.element(button('View A leaf is a kitchen')).toBeVisible()
+  await pageReady()
+})
+
+test('a plan without stages is one list', async () => {
+  await openSlot({ mode: 'Preview', lessonPlanId: '1702035101' })
+  await expect.element(button(/^View Test: Acids/)).toBeVisible()
+  expect(page.getByRole('navigation', { name: 'Stages' }).query()).toBeNull()
+})
+
+test('on iOS the class starts without a connection sign, and its files open', async () => {
+  await connect()
+  await openSlot({ platform: 'ios' })
+  await expect.poll(toasts).toContain('Class launched to all students')
+  expect(page.getByRole('status', { name: 'Connection' }).query()).toBeNull()
+  store.set('appDirectoryName', '/storage/Documents/')
+  await tap('Launch Inside the kitchen of a leaf')
+  await expect.poll(() => document.querySelector('dialog img')).not.toBeNull()
+  expect(messages('launchResource')).toMatchObject([{ businessIdentifier: 'VII-A', clientId: '', subAction: 'start' }])
+  await page.getByRole('dialog').getByRole('button', { name: 'Back' }).click()
+  await pageReady()
+})
+
+test('a download deletes the oldest period with its quiz and files, and files that no period names', async () => {
+  const ids = Array.from({ length: KEPT_PERIODS }, (_, index) => String(100 + index))
+  const folders = ['100-7', '101-7', 'left-over'].map(periodFolder)
+  const rowOf = (id: string) => ({
+    ScheduleDetailId: id,
+    LessonPlanAssetId: '7',
+    resid: id,
+    ExtractedDirPath: periodFolder(`${id}-7`),
+    Downloaded: '1',
+  })
+  await fillTables({
+    LessonResources: [{ ...rowOf('100'), resid: 'of the class download', ExtractedDirPath: '' }, ...ids.map(rowOf)],
+    inClassTests_metadata: [100, 101].map(id => ({ inclassScheduleDetailId: String(id), ScheduleID: id })),
+    StudentAttendance: ['100', '101'].map(id => ({ ScheduleId: id, ScheduleUserId: id })),
+  })
+  for (const folder of folders) await createStoredFolder(folder)
+  await openSlot({ mode: 'Preview' })
+  expect(await Promise.all([...folders, periodFolder('1-170201501')].map(isStored))).toEqual([false, true, false, true])
+  expect(await selectRecords(sql`select resid from LessonResources where ScheduleDetailId in ('100', '101') order by Id`)).toEqual([
+    { resid: 'of the class download' },
+    { resid: '101' },
+  ])
+  expect(await selectRecords(sql`select ScheduleId from StudentAttendance`)).toEqual([{ ScheduleId: '101' }])
+})
+
+test.each([
+  [' ', 'unpacked/'],
+  ['other/', 'other/'],
+])("hands a period's files in the folder %j to the external viewer", async (folder, expected) => {
+  runApp.mockResolvedValue(true)
+  const row = (resid: string, IsShared: string) => ({ resid, IsShared, respath: `unpacked/${resid}.pdf`, ExtractedDirPath: 'unpacked/' })
+  const rows = [row('a', '0'), row('b', '1'), row('c', '0')]
+  await fillTables({ LessonResources: rows.map(each => ({ ...each, ScheduleDetailId: '1', Downloaded: '1' })) })
+  await launchPreviewGroupforIos('c', '1', folder, '0')
+  const { resources = '', position } = Object.fromEntries(new URL(runApp.mock.lastCall?.[0][1] ?? '').searchParams)
+  expect([JSON.parse(resources), position]).toEqual([[`${expected}a.pdf`, `${expected}c.pdf`], '1'])
 })

@@ -1,3 +1,4 @@
+import type { Pages } from '../../../base/pages'
 import { store } from '../../../base/store/store'
 import { calculateRunningClassTime, classRemainingTime } from '../../../flows/liveClass/classCountdown'
 import type { ClassEvent } from '../../../flows/liveClass/classEvents'
@@ -27,17 +28,22 @@ let content: PeriodContent | 'offline' | undefined
 let openedAt = 0
 let timeLeft = ''
 let showsQuiz = false
+/** True while the page reopens after the review of a student's quiz: the class runs, and is not started again. */
+let isBackFromReview = false
 let leaving: Promise<void> | undefined
 
 page('TeachingConectResoursceSharing', { view, ready, on: { onClassEvent } })
 
-async function ready({ tab }: { tab?: string }): Promise<void> {
+async function ready(input: Pages['TeachingConectResoursceSharing']): Promise<void> {
   store.set('isInClassQuizOnProgress', 'NO')
   const [periods, now] = await Promise.all([fecthtimeTableSchedules(), getCurrentServerTimeInMillis()])
   openedAt = now
   selection = periodSelection(periods, openPeriod)
+  isBackFromReview = input.view === 'studentReport'
   await selection.selectScheduleId()
-  if (tab === 'attendance' && isTaughtLive()) await attendance.delayAndShowStudAttendence()
+  if (isBackFromReview) await quiz.reopenStudentReport()
+  isBackFromReview = false
+  if (input.view === 'attendance' && isTaughtLive()) await attendance.delayAndShowStudAttendence()
   redraw()
 }
 
@@ -48,7 +54,7 @@ async function openPeriod(): Promise<void> {
   await startCountdown()
   // The countdown is already leaving a class that is over.
   if (store.get('ResSharMode') === 'Launch' && classRemainingTime() <= 0) return
-  if (!isTaughtLive()) return showSharedResources()
+  if (!isTaughtLive() || isBackFromReview) return showSharedResources()
   if (!quiz.isRunning()) return liveClass.start(showSharedResources)
   await showSharedResources()
   await quiz.resume()

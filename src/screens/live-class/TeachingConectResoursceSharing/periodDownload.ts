@@ -15,6 +15,7 @@ import { lessonTextColumns, stageColumns, stageDescriptions, stageResourceColumn
 import type { PeriodResource } from '../../../flows/liveClass/periodResource'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 import { hndlWSResp, isRequestFailure } from '../../../webservice/zip'
+import { deleteOldPeriods, periodKey } from './oldPeriods'
 
 /** Every type that is no test or activity is a learning resource. */
 export function kindOf(resType: string): PeriodResource['kind'] {
@@ -33,9 +34,10 @@ export async function buildShareResourcesWS(planId: string): Promise<void> {
   const asked = xml`LessonPlanAssetId="${planId}" UserID="${store.get('UserID')}" StartDate="${start}" EndDate="${end}"`
   try {
     const reply = await sendGeneralWebServiceRequest(xml`<TCTResources><TCTResource ${asked}/></TCTResources>`)
-    const requestKey = [`${periodId}-${planId}`, UNPACK_AS_PERIOD_RESOURCES] as const
+    const requestKey = [periodKey(periodId, planId), UNPACK_AS_PERIOD_RESOURCES] as const
     const content = await hndlWSResp(reply, { requestKey, isAlwaysZip: !!reply.zipFile, isDeletedLater: true })
     await readXmlFileDataForResource(content, planId, periodId)
+    await deleteOldPeriods()
   } catch (error) {
     if (!isRequestFailure(error)) throw error
   }

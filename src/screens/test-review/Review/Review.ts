@@ -178,5 +178,6 @@ function isPractice(): boolean {
 }
 
 function goToPreviousPage(): Promise<void> {
+  if (store.get('isReviewInClass') === 'true') return redirect('TeachingConectResoursceSharing', { view: 'studentReport' })
   return redirect(isPractice() ? 'PractiseTestAttemptsDetailPage' : 'ManageTestScheduleUser')
 }
