@@ -129,8 +129,11 @@ test("stores a burst in the order of arrival, each answer under its student's qu
 
 test('answers that wait at a page change are stored before the next query', async () => {
   await fillTables({ StudentAttendance: [{ StudId: '7', ScheduleId: '1', ScheduleUserId: '71' }] })
+  // On the real window, the event would also close this test's bridge to the device.
+  const standIn = new EventTarget()
+  vi.spyOn(window, 'addEventListener').mockImplementationOnce(standIn.addEventListener.bind(standIn))
   for (const question of ['5', '6']) storeQuizEvent({ action: 'questionResponseSubmitted', value: ['71', question, '1'] })
-  dispatchEvent(new Event('pagehide'))
+  standIn.dispatchEvent(new Event('pagehide'))
   expect(await selectRecords(sql`select 1 from inClassAssessmentTrack`)).toHaveLength(2)
 })
 
