@@ -8,7 +8,7 @@ import { attributeOf, elementsOf } from '../base/wire/xml'
 type Source = string | ((element: Element) => SqlValue)
 
 /** Selects the elements of a package. */
-export interface Selection {
+export interface ElementSelection {
   /** A name at any depth, or "group/name". "*" stands for the children of the group. */
   element: string
   /** The elements count only if the first has this attribute. The platform sends a blank element for an empty group. */
@@ -16,11 +16,9 @@ export interface Selection {
   where?(element: Element): boolean
 }
 
-interface Storage<Column extends string> {
-  columns: Partial<Record<Column, Source>>
-  /** Constants. An update changes them only if `updates` names them. */
-  fixed?: Partial<Record<Column, SqlValue>>
-  /** A stored row with the same values in these columns is updated instead. Without a key, every row is inserted. */
+/** How new rows meet stored ones. */
+interface Matching<Column> {
+  /** A stored row with the same values in these columns is updated instead of inserting one. The most selective column goes first. */
   key?: readonly Column[]
   /** A second way to recognise a stored row. */
   otherKey?: readonly Column[]
@@ -30,22 +28,29 @@ interface Storage<Column extends string> {
   replaces?: readonly Column[]
 }
 
-/** Says how the elements of a package become rows of a table. */
-interface Mapping<T extends TableName, Shared extends ColumnName<T>> extends Selection, Storage<NoInfer<ColumnName<T>>> {
+/** Says how the elements of a package become rows of a table. Only columns that get a value can be matched or updated. */
+interface Mapping<T, Shared extends string, Read extends string, Fixed extends string>
+  extends ElementSelection,
+    Matching<NoInfer<Shared | Read | Fixed>> {
   table: T
   /** A reader that other packages use too. `columns` and `fixed` override its values. */
   shared?(element: Element): Record<Shared, SqlValue>
+  columns?: Record<Read, Source>
+  /** Constants. An update changes them only if `updates` names them. */
+  fixed?: Record<Fixed, SqlValue>
 }
 
 type ImportedRow = Partial<Record<ColumnName, SqlValue>>
 
 /** Returns the statements that store a package's elements, however many there are: delete, update by key, insert the rest. */
-export function importRows<T extends TableName, Shared extends ColumnName<T> = never>(
-  content: Element,
-  mapping: Mapping<T, Shared>,
-): Sql[] {
-  const { table, shared, columns, fixed = {}, key, otherKey, replaces } = mapping
-  const sources = Object.entries<Source | undefined>(columns)
+export function importRows<
+  T extends TableName,
+  Shared extends ColumnName<T> = never,
+  Read extends ColumnName<T> = never,
+  Fixed extends ColumnName<T> = never,
+>(content: Element, mapping: Mapping<T, Shared, Read, Fixed>): Sql[] {
+  const { table, shared, columns = {}, fixed = {}, key, otherKey, replaces } = mapping
+  const sources = Object.entries<Source>(columns)
   const rows: ImportedRow[] = selectElements(content, mapping).map(element => ({
     ...shared?.(element),
     ...read(element, sources),
@@ -63,7 +68,7 @@ export function importRows<T extends TableName, Shared extends ColumnName<T> = n
   ]
 }
 
-export function selectElements(content: Element, { element, ifFirstHas, where }: Selection): Element[] {
+export function selectElements(content: Element, { element, ifFirstHas, where }: ElementSelection): Element[] {
   const found = element.split('/').reduce((parents, step) => parents.flatMap(parent => elementsBelow(parent, step)), [content])
   if (ifFirstHas && found[0] && !attributeOf(found[0], ifFirstHas)) return []
   return where ? found.filter(where) : found
@@ -71,9 +76,9 @@ export function selectElements(content: Element, { element, ifFirstHas, where }:
 
 const elementsBelow = (parent: Element, step: string) => (step === '*' ? [...parent.children] : elementsOf(parent, step))
 
-const read = (element: Element, sources: readonly [string, Source | undefined][]) =>
+const read = (element: Element, sources: readonly [string, Source][]) =>
   Object.fromEntries(
-    sources.map(([column, source]) => [column, typeof source === 'string' ? attributeOf(element, source) : source?.(element)]),
+    sources.map(([column, source]) => [column, typeof source === 'string' ? attributeOf(element, source) : source(element)]),
   )
 
 const valuesOf = (row: ImportedRow, columns: readonly ColumnName[]) => columns.map(column => row[column] ?? null)
@@ -81,6 +86,7 @@ const valuesOf = (row: ImportedRow, columns: readonly ColumnName[]) => columns.m
 const bulkRows = (table: TableName, columns: readonly ColumnName[], rows: readonly ImportedRow[]): BulkRows => ({
   table,
   columns,
+  narrowsFirst: true,
   json: JSON.stringify(rows.map(row => valuesOf(row, columns))),
 })
 

@@ -9,6 +9,8 @@ export interface BulkRows {
   columns: readonly ColumnName[]
   /** The rows as a JSON array of arrays, for SQLite to parse. */
   json: string
+  /** For keys without an index: only stored rows that match in the key's first column are compared. That column should be selective. */
+  narrowsFirst?: boolean
 }
 
 /** The columns that identify a row. */
@@ -34,5 +36,12 @@ export const deleteMatching = (rows: BulkRows) =>
 export const allOf = (conditions: readonly Sql[]) => conditions.reduce((all, condition) => sql`${all} and ${condition}`, sql`true`)
 
 /** Compares with `is`, because a key column may be NULL. */
-const matchesKey = (rows: BulkRows, key: Key) =>
-  allOf(key.map(column => sql`${name(rows.table)}.${name(column)} is ${valueIn(rows, column)}`))
+function matchesKey(rows: BulkRows, key: Key): Sql {
+  const matches = key.map(column => sql`${name(rows.table)}.${name(column)} is ${valueIn(rows, column)}`)
+  return allOf(rows.narrowsFirst && key[0] ? [isCandidate(rows, key[0]), ...matches] : matches)
+}
+
+/** SQLite evaluates this list once, in one pass over the table. Without it, every incoming row would need a pass of its own. */
+const isCandidate = (rows: BulkRows, column: ColumnName) => sql`${name(rows.table)}.rowid in (
+  select rowid from ${name(rows.table)}
+  where ${name(column)} is null or ${name(column)} in (select ${valueIn(rows, column)} from jsonb_each(${rows.json})))`

@@ -4,7 +4,7 @@ import type { ColumnName, TableName } from '../../base/schema/schema'
 import { name, type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { attributeOf, type Xml, xml } from '../../base/wire/xml'
-import { type Selection, selectElements } from '../../database/importRows'
+import { type ElementSelection, selectElements } from '../../database/importRows'
 import { busy } from '../../frame/lifecycle/busy'
 import { deleteFilesOf, writeRowsAndDeleteFiles } from '../../webservice/replyFiles'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
@@ -23,7 +23,7 @@ interface ContentKind {
   table: TableName
   idColumn: ColumnName
   /** The elements that a reply brings for this kind, and their attribute for the asset id. */
-  items: Selection
+  items: ElementSelection
   idAttribute: string
   request(userId: string, awaited: Awaited): Xml
 }
@@ -63,7 +63,7 @@ const kinds = {
   },
 } satisfies Record<string, ContentKind>
 
-export interface ContentRequest extends Awaited {
+interface ContentRequest extends Awaited {
   kind: keyof typeof kinds
 }
 
@@ -99,6 +99,7 @@ export const CallContentWebServiceRequests = (contentWebServiceRequestArray: rea
   busy(async () => {
     for (const request of contentWebServiceRequestArray) {
       const reply = await sendGeneralWebServiceRequest(kinds[request.kind].request(store.get('UserID'), request))
+      // The files stay while a row of any content table names them, not only a question.
       const content = await contentIfAny(reply, { keepFilesFor: 'Questions' })
       if (!content) return
       host.objProgressBar.updateProgressBar(PROGRESS_STEP)

@@ -89,7 +89,7 @@ function stageResources(content: Element) {
     element: 'TCTResourceResp/*',
     table: 'LessonResources',
     key: ['resid', 'UserId', 'LessonPlanAssetId', 'code'],
-    shared: resource => stageResourceColumns(resource, descriptionOf),
+    shared: (resource: Element) => stageResourceColumns(resource, descriptionOf),
     columns: {
       respath: resource => storedResourcePath(attributeOf(resource, 'respath')),
       LessonPlanAssetId: 'LessonPlanAssetID',

@@ -32,7 +32,6 @@ const TestReportResLoaded = (content: Element) =>
     table: 'Tests_metadata',
     key: ['TestID', 'UserID', 'ScheduledUserId', 'ViewType'],
     shared: listedTestColumns,
-    columns: {},
     fixed: {
       ...notTaken,
       UserID: store.get('UserID'),

@@ -77,7 +77,7 @@ export const newTests = (reply: Element, stored: StoredActivities) =>
     table: 'Tests_metadata',
     key: ['TestID', 'ScheduledUserId', 'UserID'],
     updates: [],
-    shared: test => ({ ...sharedMetadataColumns(test), ...testSettingColumns(test) }),
+    shared: (test: Element) => ({ ...sharedMetadataColumns(test), ...testSettingColumns(test) }),
     columns: {
       ...workColumns,
       TestID: 'assetid',

@@ -15,7 +15,7 @@ import { joinedIds, ofSubject } from './storedIds'
 import { topicColumns } from './topicColumns'
 
 /** A subject and its stored ids. Once a reply is stored, the sets hold only the ids that it no longer lists. */
-export interface StoredSubject {
+interface StoredSubject {
   subjectId: string
   existingTopics: Set<string>
   existingLessons: Set<string>
