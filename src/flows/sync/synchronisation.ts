@@ -29,6 +29,8 @@ interface SynchronisedPage extends SyncHooks {
   showPage(hasNewData: boolean): Promise<void>
   /** Tells the teacher of a failure, in place of the usual alert. */
   showFailure?(): Promise<void>
+  /** What "Retry" in the error dialog runs, if the page's "Sync" does more than `start`. */
+  retry?(): Promise<void>
 }
 
 interface Synchronisation {
@@ -55,6 +57,7 @@ const COMPLETED_DISPLAY_MS = 1000
 export function synchronisation({
   showPage,
   showFailure = () => showAlert(APP_SYNC_FALIED),
+  retry,
   beforeSync,
   afterReport = reloadPage,
 }: SynchronisedPage): Synchronisation {
@@ -90,7 +93,7 @@ export function synchronisation({
     },
     async errorLogPopUp(text, log) {
       await failureRead
-      await reportOrRetry({ message: text, log, retry: start, cancel: giveUp, afterReport })
+      await reportOrRetry({ message: text, log, retry: startAgain, cancel: giveUp, afterReport })
     },
   }
 
@@ -101,6 +104,9 @@ export function synchronisation({
     showProgress(0)
     await sync(['All']).catch(on.syncFailed)
   }
+
+  // The page's own steps may fail before `start`, so the overlay goes first.
+  const startAgain = () => (retry ? giveUp().then(retry) : start())
 
   // The network may be lost while the teacher reads the demand.
   const demandIfOverdue = () => demandOverdueSync(() => start().catch(() => showPage(false)))

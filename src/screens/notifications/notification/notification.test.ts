@@ -124,6 +124,17 @@ describe('pages', () => {
     expect(askedPages()).toEqual(['1 of 10', '1 of 10'])
   })
 
+  test('"Retry" after a failed synchronisation reloads the list too', async () => {
+    const startSync = vi.spyOn(services.Downloader, 'Sync').mockResolvedValue()
+    await openList()
+    await tapInMenu('Sync')
+    await expect.poll(() => startSync.mock.calls.length).toBe(1)
+    void window.errorLogPopUp?.('No network connection', 'network')
+    await tap('Retry')
+    await expect.poll(() => startSync.mock.calls.length).toBe(2)
+    expect(askedPages()).toEqual(['1 of 10', '1 of 10', '1 of 10'])
+  })
+
   test('explains its signs', async () => {
     await openList()
     await tap('Legend')
