@@ -19,3 +19,8 @@ export const ALERT_TEST_NOT_TAKEN = 2
 export const ALERT_PROVIDE_FEEDBACK = 3
 
 export const NOTIFICATION_NOTREAD_TYPE = 0
+
+// Values of a task's columns `TRead` and `SyncToCalendar`
+export const TASKTODO_NOTREAD_TYPE = 0
+export const TASKTODO_TREAD_TYPE = 1
+export const TASKTODO_NOTADDTOCALENDAR_TYPE = 0

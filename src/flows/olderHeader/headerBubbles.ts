@@ -8,12 +8,14 @@ import {
   APPHDR_HEADER_ALERT,
   APPHDR_HEADER_NOTIF,
   APPHDR_HEADER_TASKS,
+  TASKTODO_TREAD_TYPE,
 } from '../../base/codes/headerCodes'
 import { sql } from '../../base/sql/sql'
 import { TOOLTIP_VIEWALL_TEXT } from '../../base/text/messages'
 import { appendZeroIfSingleDigit } from '../../base/text/text'
 import { updateRecordToTable } from '../../database/access'
 import { type IconName, icon } from '../../ui/pictures/icons'
+import type { HeaderRefresh } from './headerRefresh'
 
 interface HeaderRow {
   id: number
@@ -66,12 +68,17 @@ const headers = {
     linkPrefix: 'TaskToDo',
     viewAllId: 'notifViewAllBtn',
     iconOf: ({ kind }: HeaderRow) => taskIcons[kind] ?? TEST_ICON,
-    markRead: (id: number) => updateRecordToTable('CommonNotifications', sql`TRead = 1`, sql`Id = ${id}`),
+    markRead: (id: number) => updateRecordToTable('CommonNotifications', sql`TRead = ${TASKTODO_TREAD_TYPE}`, sql`Id = ${id}`),
   },
 }
 
+interface HeaderPage {
+  refresh: HeaderRefresh
+  openPage(name: string): unknown
+}
+
 /** With a count the button opens its pop-up list, otherwise its page. */
-export function headerBubble(number: keyof typeof headers, count: number, rows: readonly HeaderRow[], openPage: (name: string) => void) {
+export function headerBubble(number: keyof typeof headers, count: number, rows: readonly HeaderRow[], { refresh, openPage }: HeaderPage) {
   const { label, page, buttonClass, listClass, itemClass, linkPrefix, viewAllId, iconOf, markRead } = headers[number]
   const open = () => openPage(page)
   if (count <= 0) return html`<button class=${buttonClass} @click=${open}>${label}</button>`
@@ -79,7 +86,11 @@ export function headerBubble(number: keyof typeof headers, count: number, rows: 
   function item(row: HeaderRow) {
     const picture = iconOf(row)
     // The mark is stored first, or it would be lost with the page.
-    const read = () => markRead(row.id).then(open)
+    async function read() {
+      await markRead(row.id)
+      refresh.displaySpecifiedHeaders(number)
+      open()
+    }
     return html`<li id="listItem${row.id}" class=${itemClass}>
       <button @click=${open}>${picture ? icon(picture) : nothing}${row.heading}</button>
       <button id="${linkPrefix}ItemLnk${row.id}" class="${linkPrefix}ReadMoreLink" @click=${read}>Read</button>

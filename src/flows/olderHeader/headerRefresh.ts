@@ -35,23 +35,23 @@ export class HeaderRefresh {
     const today = formatDeviceDate(Date.now(), DATE_FRMT_SQLITE)
     await selectRecords(sql`
       select Id, UserID from Tests_metadata where UserID = ${store.get('UserID')} and is_submitted <> 1 and start_date like ${`${today}%`}`)
-    this.#runCountSteps(APPHDR_HEADER_NOTIF)
+    this.runCountStep(APPHDR_HEADER_NOTIF)
   }
 
   assignPopupsToAllHeaders(): void {
     this.operationMode = APPHDR_OPERATION_MODE_DISPLAYALL
     this.updationMode = APPHDR_UPDATION_MODE_NOTIF
-    this.#runCountSteps(APPHDR_HEADER_NOTIF)
+    this.runCountStep(APPHDR_HEADER_NOTIF)
   }
 
   displaySpecifiedHeaders(header: number): void {
     this.operationMode = APPHDR_OPERATION_MODE_DISPLAYSPECIFIED
     this.updationMode = header
-    this.#runCountSteps(header)
+    this.runCountStep(header)
   }
 
-  /** The step of the notifications is followed by the other two, in every mode. */
-  #runCountSteps(first: number): void {
+  /** Runs a button's count step. That of the notifications is followed by the other two, in every mode. */
+  runCountStep(first: number): void {
     for (const header of [APPHDR_HEADER_NOTIF, APPHDR_HEADER_ALERT, APPHDR_HEADER_TASKS]) {
       if (first === header || first === APPHDR_HEADER_NOTIF) this.#onCountStep(header)
     }

@@ -1,4 +1,11 @@
-import { NOTIFICATION_NOTREAD_TYPE } from '../../base/codes/headerCodes'
+import {
+  APPHDR_HEADER_ALERT,
+  APPHDR_HEADER_NOTIF,
+  APPHDR_HEADER_TASKS,
+  NOTIFICATION_NOTREAD_TYPE,
+  TASKTODO_NOTADDTOCALENDAR_TYPE,
+  TASKTODO_NOTREAD_TYPE,
+} from '../../base/codes/headerCodes'
 import { rowsInsertion } from '../../base/sql/insertion'
 import { store } from '../../base/store/store'
 import { appendZeroIfSingleDigit } from '../../base/text/text'
@@ -6,19 +13,20 @@ import { DATE_TIME_FRMT_SQLITE } from '../../base/time/dateFormats'
 import { formatDeviceDate, formatWebServiceDate } from '../../base/time/dates'
 import { elementsOf, textOf } from '../../base/wire/xml'
 import { ExecArrOfQrys } from '../../database/access'
+import type { HeaderRefresh } from './headerRefresh'
 
-/** Stores each section in a transaction of its own, so that a failing one does not stop the others. */
-export async function readAppHeaderXmlFileData(content: Element): Promise<void> {
+/** Stores each section in a transaction of its own, so that a failing one does not stop the others, and then runs its count step. */
+export async function readAppHeaderXmlFileData(content: Element, refresh: HeaderRefresh): Promise<void> {
   const items = (list: string, item: string) =>
     elementsOf(content, list)
       .flatMap(parent => elementsOf(parent, item))
       .filter(({ textContent }) => textContent)
   const sections = [
-    rowsInsertion('Notification', items('NotificationList', 'Notification').map(notificationRow)),
-    rowsInsertion('Alerts', items('AlertList', 'Alert').map(alertRow)),
-    rowsInsertion('TaskToDo', items('TaskToDoList', 'Task').map(taskRow)),
+    { header: APPHDR_HEADER_NOTIF, inserts: rowsInsertion('Notification', items('NotificationList', 'Notification').map(notificationRow)) },
+    { header: APPHDR_HEADER_ALERT, inserts: rowsInsertion('Alerts', items('AlertList', 'Alert').map(alertRow)) },
+    { header: APPHDR_HEADER_TASKS, inserts: rowsInsertion('TaskToDo', items('TaskToDoList', 'Task').map(taskRow)) },
   ]
-  await Promise.all(sections.map(statements => ExecArrOfQrys(statements)))
+  await Promise.all(sections.map(({ header, inserts }) => ExecArrOfQrys(inserts).then(() => refresh.runCountStep(header))))
 }
 
 const storedDate = (item: Element, name: string) => formatWebServiceDate(textOf(item, name).trim(), DATE_TIME_FRMT_SQLITE)
@@ -51,9 +59,9 @@ const taskRow = (item: Element) => ({
   TEndDate: storedDate(item, 'TEndDate'),
   TaskDescription: textOf(item, 'TaskDescription'),
   TaskType: textOf(item, 'TaskTypeID'),
-  TRead: '0',
+  TRead: String(TASKTODO_NOTREAD_TYPE),
   TTDRetrieveDate: storedDate(item, 'TTDRetrieveDate'),
-  SyncToCalendar: '0',
+  SyncToCalendar: String(TASKTODO_NOTADDTOCALENDAR_TYPE),
 })
 
 /** Turns "3/5/2013 9:7:2 PM" into "2013-03-05 09:07:02 PM". */

@@ -8,27 +8,29 @@ import { networkCheck } from '../../plugin/network'
 import { toastedFailure } from '../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp, previewPackageOptions } from '../../webservice/zip'
+import type { HeaderRefresh } from './headerRefresh'
 import { readAppHeaderXmlFileData } from './headerRows'
 
-/** Fetches and stores what is new. Without a network it sends nothing. */
+/** Fetches and stores what is new. Without a network it only refreshes the buttons. */
 export async function callAppHeaderWebService(
   userId: string,
   heldAssetIds: string,
   alertsSince: string,
   tasksSince: string,
+  refresh: HeaderRefresh,
 ): Promise<void> {
-  if (!(await networkCheck())) return
+  if (!(await networkCheck())) return refresh.assignPopupsToAllHeaders()
   const now = formatDeviceDate(Date.now(), 'M/d/yyyy H:m:s')
   store.set('alertDateTimeInvokeWebservice', now)
   store.set('taskToDodateTimeInvokeWebservice', now)
   const held = xml`<User><UserID>${userId}</UserID><ExistingAssetIDs>${heldAssetIds}</ExistingAssetIDs></User>`
   const since = (time: string) => xml`<User><UserID>${userId}</UserID><LastRetrievedDateTime>${time}</LastRetrievedDateTime></User>`
   const request = xml`<Notification>${held}</Notification><Alerts>${since(alertsSince)}</Alerts><TaskToDo>${since(tasksSince)}</TaskToDo>`
-  await handleAppHeaderUserResponse(await sendGeneralWebServiceRequest(request, { method: 'GetData' }))
+  await handleAppHeaderUserResponse(await sendGeneralWebServiceRequest(request, { method: 'GetData' }), refresh)
 }
 
 /** The reply has a status for each section and none of its own. One success is enough to read the whole zip. */
-async function handleAppHeaderUserResponse(reply: Reply): Promise<void> {
+async function handleAppHeaderUserResponse(reply: Reply, refresh: HeaderRefresh): Promise<void> {
   const sections = ['Notification', 'Alert', 'TaskToDo'].map(section => ({
     code: textOf(reply.document, `${section}StatusCode`),
     message: textOf(reply.document, `${section}StatusMessage`),
@@ -40,5 +42,5 @@ async function handleAppHeaderUserResponse(reply: Reply): Promise<void> {
   if (!success && withCode('E001')) throw toastedFailure(DASHBOARD_FAILED_TO_LOAD_XML)
   const zipFile = textOf(reply.document, 'ZipFile')
   if (!success?.message || !zipFile) return
-  await readAppHeaderXmlFileData(await hndlWSResp({ ...reply, statusCode: 'S001', zipFile }, previewPackageOptions))
+  await readAppHeaderXmlFileData(await hndlWSResp({ ...reply, statusCode: 'S001', zipFile }, previewPackageOptions), refresh)
 }
