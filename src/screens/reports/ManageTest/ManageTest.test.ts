@@ -6,6 +6,7 @@ import { name, sql } from '../../../base/sql/sql'
 import { DATE_TIME_FRMT_SQLITE } from '../../../base/time/dateFormats'
 import { formatDate } from '../../../base/time/dates'
 import { selectRecords, updateRecordToTable } from '../../../database/access'
+import { services } from '../../../device/services'
 import { catalogueKinds, type WorkType } from '../../../flows/catalogue/catalogueKinds'
 import { fetchSchedules } from '../../../flows/reports/fetchSchedules'
 import { answerInstead, sentElements } from '../../../testing/assigning'
@@ -179,6 +180,14 @@ describe('the menu', () => {
     await expect.element(page.getByText('Downloaded', { exact: true })).toBeVisible()
     expect(sentElements('TeacherReviewAssignment').map(({ ClassSectionId }) => ClassSectionId)).toEqual(['17902', '17902'])
   })
+
+  test('"Download" of a lab activity asks for its submissions', async () => {
+    await chooseAssetOf('LabActivity', '8401')
+    await open('ManageTest', { keys: { ClassSectionId: 17902 } })
+    await choose('Download')
+    await expect.element(page.getByText('Downloaded', { exact: true })).toBeVisible()
+    expect(new Set(sentElements('TeacherReviewLabActivity').map(({ ClassSectionId }) => ClassSectionId))).toEqual(new Set(['17901']))
+  })
 })
 
 describe('unassigning', () => {
@@ -239,6 +248,18 @@ describe('unassigning', () => {
     await choose('Unassign')
     await expectToasts(message)
     expect([rowTexts().length, sentElements('DeleteAsset').length]).toEqual([1, requestCount])
+  })
+
+  test.each([
+    ['no verdict', '<ResponseData><ClassSection><Subject/></ClassSection></ResponseData>', 'Cudnt unassign coz no data'],
+    ['no XML', 'Deleted', 'Schedule was not deleted'],
+  ])('keeps the schedule if the zip holds %s', async (_, content, message) => {
+    await chooseAssetOf('Test', '8104')
+    await open('ManageTest')
+    vi.spyOn(services.Downloader, 'downloadFile').mockResolvedValueOnce(content)
+    await choose('Unassign')
+    await expectToasts(message)
+    expect(await selectRecords(sql`select 1 from Test where ScheduleId = '8104'`)).toHaveLength(1)
   })
 
   test('says so when the server refuses the request', async () => {

@@ -10,7 +10,7 @@ import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
 import { askToConfirm } from '../../../plugin/dialogs'
 import { toastedFailure } from '../../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
-import { hndlWSResp, RefusedReply, zippedReplyOptions } from '../../../webservice/zip'
+import { hndlWSResp, zippedReplyOptions } from '../../../webservice/zip'
 import type { ManagedSchedule } from './ManageTest.data'
 
 export const confirmUnassign = () =>
@@ -38,6 +38,7 @@ function checkConditionToUnassign({ start, submittedCount, hasWaitingMarks }: Ma
 const replyOptions = {
   ...zippedReplyOptions,
   exceptionMessage: NETWORK_IS_NOT_AVAILABLE,
+  refusalMessage: SERVER_ERROR,
   downloadMessage: (reason: string) => (reason === NOT_XML ? 'Schedule was not deleted' : downloadFailureText(reason)),
 }
 
@@ -46,7 +47,5 @@ async function sendReqToDeleteScheduleIds({ type, id, subject }: ManagedSchedule
   const reply = await sendGeneralWebServiceRequest(
     xml`<DeleteAssets><DeleteAsset Type='${type}' ${course} ScheduleId='${id}'></DeleteAsset></DeleteAssets>`,
   )
-  return hndlWSResp(reply, replyOptions).catch(error => {
-    throw error instanceof RefusedReply ? toastedFailure(SERVER_ERROR) : error
-  })
+  return hndlWSResp(reply, replyOptions)
 }
