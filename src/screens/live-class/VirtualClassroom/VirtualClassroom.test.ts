@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { services } from '../../../device/services'
 import { setSchoolFaults, toasts } from '../../../testing/device'
 import { goOffline } from '../../../testing/listPages'
-import { button, field, headings, open, pageReady, requests, resetDevice, spies, tap, tapInMenu } from '../../../testing/screen'
+import { alerts, button, field, headings, open, pageReady, requests, resetDevice, spies, tap, tapInMenu } from '../../../testing/screen'
 
 beforeEach(async () => {
   await resetDevice()
@@ -75,6 +75,21 @@ test.each([
   expect(document.querySelector('[onerror]')).toBeNull()
 })
 
+test("lists a colleague's meeting under the other tab, and offers no Join for an unknown status", async () => {
+  const times = { StartTime: '3/5/2027 9:30:00 AM', EndTime: '3/5/2027 12:10:59 PM' }
+  await answerWithMeeting({ ...times, CreatedByUserID: 502, CreatedByName: '<b>Anu</b>', SubjectName: 'Hindi', MeetingStatus: 9 })
+  expect(headings()).toContain('No meetings on this day')
+  await page.getByRole('tab', { name: 'Other Meeting' }).click()
+  expect(textsOf('.summary > span > span')).toEqual(['9:30 AM - 12:10 PM', 'Created By : <b>Anu</b>'])
+  await expect.element(button('Join')).toBeDisabled()
+})
+
+test('asks for a date when the field is emptied, and loads nothing', async () => {
+  await field('Date').fill('')
+  await expect.poll(alerts).toEqual(['Please select start date'])
+  expect([day(), requests('GetVirtualClassRoomDetails').length]).toEqual(['Today', 1])
+})
+
 test('opens one panel at a time', async () => {
   await tap(/Fractions, doubts/)
   await tap(/How leaves/)
@@ -113,4 +128,10 @@ test('"Sync" reloads the day and then synchronises', async () => {
   await tapInMenu('Sync')
   await expect.poll(() => startSync.mock.calls).toEqual([[[['All']]]])
   expect(requests('GetVirtualClassRoomDetails')).toHaveLength(2)
+})
+
+test('goes back when it is opened without a network', async () => {
+  const network = goOffline()
+  await open('VirtualClassroom').finally(() => network.mockRestore())
+  expect([spies.back.mock.calls.length, toasts()]).toEqual([1, ['No network connection please try again later']])
 })
