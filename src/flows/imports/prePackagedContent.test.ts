@@ -1,10 +1,14 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
-import { fillTables, setSchoolFaults, toasts } from '../../testing/device'
+import { services } from '../../device/services'
+import { fillTables, setSchoolFaults } from '../../testing/device'
 import { allowWrites, failWrites, packageOf, resetForImport, valuesOf } from '../../testing/imports'
 import { requests, setKeys } from '../../testing/screen'
 import { callingPreloadedPackageRequest, storePrePackagedMetadata } from './prePackagedContent'
+
+// A toast may have left the page by the time a long import ends.
+const toast = vi.spyOn(services.ToastPlugin, 'ToastPlugin')
 
 const licence = (SubjectID: string | null) => ({ UserID: '501', ClassId: '17', SubjectID, Downloaded: 0, isUserTaged: 1 })
 const marks = () => valuesOf(sql`select SubjectID, Downloaded from LicenseTracking where isUserTaged and SubjectID not null order by 1`)
@@ -52,7 +56,7 @@ test('imports the resources, lesson plans and tests of each waiting plan, and a 
   await valuesOf(sql`update LicenseTracking set Downloaded = 0`)
   await callingPreloadedPackageRequest()
   expect(await rowCounts()).toEqual(counts)
-  expect([...toasts(), ...requests('DeleteFiles')]).toEqual([])
+  expect([...toast.mock.calls, ...requests('DeleteFiles')]).toEqual([])
 })
 
 test('with nothing to download it only records the sync time', async () => {
@@ -74,7 +78,7 @@ test.each([
     ['1702', 1],
   ])
   expect(await valuesOf(sql`select PlanClassId from Topic union select planclasid from Tests_metadata`)).toEqual([[1702]])
-  expect(toasts()).toHaveLength(1)
+  expect(toast).toHaveBeenCalledOnce()
   expect(document.documentElement.dataset.state).toBe('ready')
 })
 

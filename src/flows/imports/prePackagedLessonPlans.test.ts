@@ -16,8 +16,8 @@ beforeEach(resetForImport)
 test('a failed request stores nothing and resolves', async () => {
   await setSchoolFaults([{ fault: 'offline', operation: 'PrePackagedLessonPlanMetadatas' }])
   await callingPreloadedLessonPlanPackageRequest({ classId: '17', planClassId: '1701' })
-  expect(await valuesOf(sql`select * from LessonPlanAsset`)).toEqual([])
   expect(toasts()).toHaveLength(1)
+  expect(await valuesOf(sql`select * from LessonPlanAsset`)).toEqual([])
 })
 
 test('the readers store the XML form, twice over, and keep what belongs to the device', async () => {
