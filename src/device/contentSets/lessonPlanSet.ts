@@ -23,7 +23,8 @@ export async function lessonPlanTables(json: string, set: ContentSet): Promise<T
   const planIds = [...(await storedPlanIds(set)), ...sent('LessonPlanAsset').rows.map(row => String(row.LessonPlanId))]
   const planTables = Object.entries(planIdColumns).map(([name, column]) => ({
     ...sent(name),
-    scope: { [column]: planIds },
+    // A chapter's resource may name a pre-packaged plan too, and the plans' package does not list it.
+    scope: name === 'LessonResources' && set.createdBy === 'standard' ? undefined : { [column]: planIds },
     rows: sent(name).rows.map(row => ({
       ...row,
       ...(name === 'LessonResources' ? resourceColumns(row, set) : { CreatedBy: set.createdBy }),

@@ -6,6 +6,7 @@ import { fillTables, setSchoolFaults } from '../../testing/device'
 import { allowWrites, failWrites, packageOf, resetForImport, valuesOf } from '../../testing/imports'
 import { requests, setKeys } from '../../testing/screen'
 import { callingPreloadedPackageRequest, storePrePackagedMetadata } from './prePackagedContent'
+import { callingPreloadedLessonPlanPackageRequest } from './prePackagedLessonPlans'
 
 // A toast may have left the page by the time a long import ends.
 const toast = vi.spyOn(services.ToastPlugin, 'ToastPlugin')
@@ -92,7 +93,7 @@ test('failed lesson plans stop neither the tests nor the mark', async () => {
 })
 
 test('updates the rows of the synchronisation, and finds a resource by its asset id or its code', async () => {
-  const resource = { UserId: '501', resname: 'Old', respath: 'downloaded', Downloaded: '0' }
+  const resource = { UserId: '501', IsShared: '1', resname: 'Old', respath: 'downloaded', Downloaded: '0' }
   await fillTables({
     LicenseTracking: [{ ...licence('1701'), LastSyncTime: 'earlier' }],
     Subject: [{ UserID: '501', planclasid: '1701', subjectname: 'Old', description: 'kept' }],
@@ -122,4 +123,19 @@ test('updates the rows of the synchronisation, and finds a resource by its asset
     ['New', '3', 'ClassI/a.pdf', 1],
   ])
   expect(await valuesOf(sql`select Downloaded, LastSyncTime from LicenseTracking`)).toEqual([[1, '']])
+})
+
+test("a chapter's row and a stage's row of one asset leave each other alone", async () => {
+  const plan = { classId: '17', planClassId: '1702' }
+  await callingPreloadedLessonPlanPackageRequest(plan)
+  const stageRows = () =>
+    valuesOf(sql`select LessonPlanAssetId, assetId, resname, orderId from LessonResources where IsShared = '0' order by Id`)
+  const stages = await stageRows()
+  const [lessonPlanId, assetId] = stages[0] ?? []
+  const resource = `<lessonResource assetId="${assetId}" lessonPlannId="${lessonPlanId}" assetName="In the chapter" orderId="77"/>`
+  await storePrePackagedMetadata(packageOf(`<lessonResources>${resource}</lessonResources>`), plan)
+  expect(await stageRows()).toEqual(stages)
+
+  await callingPreloadedLessonPlanPackageRequest(plan)
+  expect(await valuesOf(sql`select resname from LessonResources where IsShared = '1'`)).toEqual([['In the chapter']])
 })

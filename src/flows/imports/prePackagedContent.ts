@@ -71,13 +71,16 @@ const topics = (content: Element) =>
     updates: ['TopicTitle', 'Description', 'orderId', 'orderString'],
   })
 
-/** No file is fetched: the resources are expected in the preloaded repository. */
+/**
+ * No file is fetched: the resources are expected in the preloaded repository. `IsShared` tells a chapter's row from the rows of
+ * lesson stages that use the same asset.
+ */
 const resources = (content: Element) =>
   importRows(content, {
     element: 'lessonResources/lessonResource',
     table: 'LessonResources',
-    key: ['assetId', 'UserId'],
-    otherKey: ['AssetCode', 'UserId'],
+    key: ['assetId', 'UserId', 'IsShared'],
+    otherKey: ['AssetCode', 'UserId', 'IsShared'],
     shared: chapterResourceColumns,
     columns: { WorkBookType: 'workBookType' },
     fixed: {
