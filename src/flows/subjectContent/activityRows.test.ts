@@ -113,7 +113,15 @@ describe('a tap', () => {
 })
 
 describe('a completed practice test', () => {
-  const attempt = { TestName: 'Let&#39;s count', UserID: 501, scheduledetailid: 55, Downloaded: 1, SpentTime: '00:09:00' }
+  const attempt = {
+    TestName: 'Let&#39;s count',
+    UserID: 501,
+    scheduledetailid: 55,
+    Downloaded: 1,
+    SpentTime: '00:09:00',
+    noOfSubmission: 10,
+    totmarks: '8',
+  }
   const questions = [1, 2].map(QId => ({ QId, ScheduleID: 40 }))
   const choices = ['0.5', '1//2', ''].map(QuestionMarks => ({ QuestionMarks, ScheduleID: 40 }))
   const storeAttempt = (QuestionChoices = choices) =>
@@ -131,7 +139,7 @@ describe('a completed practice test', () => {
     expect(requests('<onFlyTestSchedule testAssetId="7" scheduleDetailId="55" userId="501">')).toHaveLength(1)
     expect(await attempts()).toMatchObject([
       { ...attempt, ScheduledUserId: 40, status: ACTIVITY_COMPLETED },
-      { ...attempt, ScheduledUserId: Number(id), status: ACTIVITY_IN_PROGRESS, SpentTime: '00:00:00' },
+      { ...attempt, ScheduledUserId: Number(id), status: ACTIVITY_IN_PROGRESS, SpentTime: '00:00:00', StudentTestAttempt: 0 },
     ])
     expect(await selectRecords(sql`select QId from Questions where ScheduleID = ${id}`)).toEqual([{ QId: 1 }, { QId: 2 }])
     const copied = await selectRecords(sql`select QuestionMarks from QuestionChoices where ScheduleID = ${id}`)

@@ -33,11 +33,18 @@ const row = (changes: Partial<SubjectResource>, classType = 'Middle') =>
 const marks = async () =>
   (await selectRecords(sql`select MarkAsCompleteBit as mark from LessonResources order by Id`)).map(({ mark }) => mark).join('')
 
+const obtained = async () => (await selectRecords(sql`select obtainedMarks from LessonResources order by Id`)).flatMap(Object.values)
+
 beforeEach(async () => {
   await resetDevice()
   store.set('UserID', '501')
   await fillTables({
-    LessonResources: ['40', '40', '0'].map(scheduleUserId => ({ scheduleUserId, MarkAsCompleteBit: '0', Downloaded: '0' })),
+    LessonResources: ['40', '40', '0'].map(scheduleUserId => ({
+      scheduleUserId,
+      MarkAsCompleteBit: '0',
+      totalMarks: '5',
+      Downloaded: '0',
+    })),
   })
 })
 
@@ -70,9 +77,11 @@ test.each([
 test('the switch sends the state before the change and marks every row of the assignment', async () => {
   const read = await updateMarkAsReadBitToWeb({ ...film, submittedDate: '' })
   expect(await marks()).toBe('110')
+  expect(await obtained()).toEqual(['5', '5', null])
   expect((await row(read)).details).toContain('Late submission')
   expect(await updateMarkAsReadBitToWeb(read)).toMatchObject({ isRead: false })
   expect(await marks()).toBe('000')
+  expect(await obtained()).toEqual(['0', '0', null])
   expect(requests('MarkAsCompleted').map(request => /IsMark='(.)'/.exec(request)?.[1])).toEqual(['0', '1'])
 })
 

@@ -28,11 +28,12 @@ async function sendWSforMarkAsRead({ scheduleUserId, isRead }: SubjectResource):
   return asset !== undefined && attributeOf(asset, 'Status') === CHANGE_ACCEPTED
 }
 
+/** A read resource earns its full marks, an unread one none. */
 async function storeSwitch(resource: SubjectResource): Promise<SubjectResource> {
   const isRead = !resource.isRead
   await updateRecordToTable(
     'LessonResources',
-    sql`MarkAsCompleteBit = ${isRead ? '1' : '0'}`,
+    isRead ? sql`MarkAsCompleteBit = '1', obtainedMarks = totalMarks` : sql`MarkAsCompleteBit = '0', obtainedMarks = '0'`,
     sql`scheduleUserId = ${resource.scheduleUserId}`,
   )
   // The card tells by this date whether the resource was read late.

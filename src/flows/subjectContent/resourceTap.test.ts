@@ -55,9 +55,12 @@ test.each([
 })
 
 test.each([
-  ['Motion', '1,0,0,0'],
-  ['A folder that is gone', '0,0,0,0'],
-])('the check of the chapter folder "%s" leaves the states %s', async (chapterName, expected) => {
-  await checkPreloadedChapterContentFolderExistance(chapterName, (await listWithScene()).list)
+  ['Motion', 'resources', '1,0,0,0'],
+  ['A folder that is gone', 'resources', '0,0,0,0'],
+  ['Motion', 'books', '1,0,1,0'],
+  ['A folder that is gone', 'books', '0,0,1,0'],
+])('the check of the chapter folder "%s" in a list of %s leaves the states %s', async (chapterName, kind, expected) => {
+  const { list } = await listWithScene()
+  await checkPreloadedChapterContentFolderExistance(chapterName, { ...list, holdsBooks: kind === 'books' })
   expect(await states()).toBe(expected)
 })
