@@ -30,18 +30,14 @@ export const isAugmentedReality = ({ subTypeCode }: ListedResource) => subTypeCo
 
 type ResourceRow = Row<'LessonResources'>
 
-/** Returns the matching resources in their order, once per asset code. Rows whose path has no extension are left out. */
+/** Returns the matching rows in their order. Rows whose path has no extension are left out. */
 export async function selectListedResources(condition: Sql): Promise<ListedResource[]> {
   await resetStaleDownloads('LessonResources')
   const rows = await selectRecords<ResourceRow>(sql`
     select assetId, AssetCode, scheduleUserId, resname, respath, AssetSubTypeCode, WorkBookType, coverImagePath, SubjectId, PlanClassId,
       IsPreLoadedAsset, SharedByName, SharedByOrgName, Downloaded, fileSizeInMb
     from LessonResources where ${condition} order by orderId, Id`)
-  const byCode = new Map<string, ListedResource>()
-  for (const resource of rows.map(listedResource)) {
-    if (resource.path.includes('.') && !byCode.has(resource.assetCode)) byCode.set(resource.assetCode, resource)
-  }
-  return [...byCode.values()]
+  return rows.map(listedResource).filter(({ path }) => path.includes('.'))
 }
 
 const listedResource = (row: ResourceRow): ListedResource => ({

@@ -1,6 +1,6 @@
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
-import { selectListedResources } from '../../../flows/resourceList/listedResources'
+import { type ListedResource, selectListedResources } from '../../../flows/resourceList/listedResources'
 
 /** Whose books are listed: a chapter's, a subject's for the whole year, or those of a subject in a pre-primary theme. */
 export type Shelf = 'chapter' | 'subject' | 'theme'
@@ -18,8 +18,11 @@ interface Selection {
   createdBy: string
 }
 
-export const selectBooks = ({ shelf, planId, topicId, createdBy }: Selection) =>
-  selectListedResources(sql`
+/** Each scheduled row has a card. The unscheduled rows of one asset share a card, which shows the last of them. */
+export async function selectBooks({ shelf, planId, topicId, createdBy }: Selection): Promise<ListedResource[]> {
+  const books = await selectListedResources(sql`
     UserId = ${store.get('UserID')} and PlanClassId = ${planId} and TopicId = ${shelf === 'subject' ? '' : topicId}
     and IsShared = '1' and IsDisplay = 1 and CreatedBy = ${createdBy} and TransactionType is not 'D'
     and (AssetSubTypeCode in (${subTypeCodes[shelf]}) or WorkBookType = ${store.get('LearningResourceWorkBookType') || 'Ebook'})`)
+  return [...new Map(books.map(book => [Number(book.scheduleUserId) > 0 ? book : book.assetId, book])).values()]
+}

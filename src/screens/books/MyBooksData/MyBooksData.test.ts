@@ -52,6 +52,12 @@ test.each([
   expect(headings().includes('No books yet')).toBe(expected.length === 0)
 })
 
+test('the later of two unscheduled rows of a book fills its card, and a scheduled row has its own', async () => {
+  const rows = [book('Reader, revised', { assetId: 'Reader' }), book('Reader, assigned', { assetId: 'Reader', scheduleUserId: '40' })]
+  await open('MyBooksData', { tables: { LessonResources: rows } })
+  expect(titles()).toEqual(['Reader, revised', 'Workbook', 'Untyped', 'Reader, assigned'])
+})
+
 test('class-level books have two tabs, and the page returns to the one that was left', async () => {
   await open('MyBooksData', { keys: { ClassName: 'VII', isClassLevelBooksEnabled: 1 } })
   expect(titles()).toEqual(['Whole year'])
