@@ -1,3 +1,5 @@
+import { endsWithin } from '../time/endsWithin'
+
 /**
  * Settings that a school can change without a new build, in `settings.json` next to the app. The file is public: it must
  * hold no secrets.
@@ -91,8 +93,8 @@ export async function loadSettings(): Promise<void> {
   const isFirstStart = localStorage.getItem(STORAGE_KEY) === null
   const fetched = fetchSettings()
   if (isFirstStart) return fetched
-  const timeout = new Promise(resolve => setTimeout(resolve, REFRESH_TIMEOUT_MS))
-  await Promise.race([fetched.catch(({ message }) => console.warn('The last good settings hold on:', message)), timeout])
+  const refreshed = fetched.catch(({ message }) => console.warn('The last good settings stay in use:', message))
+  await endsWithin(REFRESH_TIMEOUT_MS, refreshed)
 }
 
 async function fetchSettings(): Promise<void> {

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { ShownFailure } from '../../base/failure'
 import type { Row } from '../../base/schema/schema'
 import { sql } from '../../base/sql/sql'
@@ -6,7 +6,7 @@ import { store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
 import { storeFile } from '../../device/files/fileJobs'
 import { fillTables } from '../../testing/device'
-import { openedPages, resetDevice, setKeys, spies } from '../../testing/screen'
+import { openedPages, requests, resetDevice, setKeys, spies } from '../../testing/screen'
 import { openEbook } from './openEbook'
 import { endAbandonedReadingTimes, updateEbookEndTime } from './readingTime'
 
@@ -38,6 +38,18 @@ test('hands the player the whole path', async () => {
   await open()
   const input = Object.fromEntries(new URLSearchParams(openedPages()[0]?.split('?')[1]))
   expect(input).toEqual({ url: BOOK, userID: '501', scheduleUserID: '0', assetID: '1' })
+})
+
+test('opens the book when the request for its progress hangs', async () => {
+  await fillTables({ LessonResources: [{ ...inChapter, assetId: '1', Downloaded: '1', WorkBookType: 'Ebook', packageAssetId: '12' }] })
+  spies.send.mockReturnValueOnce(new Promise(() => {}))
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true })
+  onTestFinished(() => void vi.useRealTimers())
+  const opening = open()
+  await expect.poll(() => requests('GeteBookProgression')).toHaveLength(1)
+  vi.advanceTimersByTime(8000)
+  await opening
+  expect(pageNames()).toEqual(['ScoPlayerLoader'])
 })
 
 test.each<[string, Resource]>([

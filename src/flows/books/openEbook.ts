@@ -1,5 +1,6 @@
 import { store } from '../../base/store/store'
 import { CONTENT_IS_LOADING } from '../../base/text/messages'
+import { endsWithin } from '../../base/time/endsWithin'
 import { busy, showBusyMessage } from '../../frame/lifecycle/busy'
 import { currentAddress } from '../../frame/navigation/currentPage'
 import { redirect } from '../../frame/navigation/navigation'
@@ -17,6 +18,9 @@ interface Ebook {
   assetId: string
   scheduleUserId: string
 }
+
+/** On a dead Wi-Fi a request takes a minute to fail. After this time the book opens with the progress on this device. */
+const PROGRESS_TIMEOUT_MS = 8000
 
 const DOWNLOAD_QUESTION =
   'Please download all Learning resources in this chapter to play Ebook seamlessly.\n\nClick OK to continue downloading.'
@@ -40,7 +44,8 @@ async function openChapterResources(book: StoredBook): Promise<void> {
 
 async function launchEbook({ path, assetId, scheduleUserId }: Ebook, book: StoredBook | undefined): Promise<void> {
   showBusyMessage(CONTENT_IS_LOADING)
-  if (book?.packageAssetId && (await networkCheck())) await percentageBookProgression(book.packageAssetId, book.contentStructureAssestId)
+  if (book?.packageAssetId && (await networkCheck()))
+    await endsWithin(PROGRESS_TIMEOUT_MS, percentageBookProgression(book.packageAssetId, book.contentStructureAssestId))
   const url = await decryptFile(path, 'Ebook')
   const userID = store.get('UserID')
   await startReadingTime(userID, scheduleUserId, assetId)

@@ -1,6 +1,8 @@
 // Ending a quiz or the whole class on the students' devices.
+
 import { isLiveClassOn } from '../../base/settings/configuration'
 import { store } from '../../base/store/store'
+import { endsWithin } from '../../base/time/endsWithin'
 import { busy, showBusyMessage } from '../../frame/lifecycle/busy'
 import { type ClassChannel, readClassChannel } from './classChannel'
 import { endingMessage } from './classMessages'
@@ -41,11 +43,3 @@ export const awaitSubmissions = (quiz: EndingQuiz) =>
   })
 
 const exitQuiz = (channel: ClassChannel) => sendEnding(endingMessage('exitClassQuiz', channel))
-
-function endsWithin(milliseconds: number, work: Promise<void>): Promise<boolean> {
-  let timer: ReturnType<typeof setTimeout>
-  const timeout = new Promise<boolean>(resolve => {
-    timer = setTimeout(resolve, milliseconds, false)
-  })
-  return Promise.race([work.then(() => true), timeout]).finally(() => clearTimeout(timer))
-}

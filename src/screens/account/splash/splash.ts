@@ -2,6 +2,7 @@ import { TARGET_MOBILE_PLATFORM } from '../../../base/settings/configuration'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/text/messages'
+import { endsWithin } from '../../../base/time/endsWithin'
 import { selectRecords } from '../../../database/access'
 import { reportAccountEvent } from '../../../flows/account/accountEvents'
 import { connectToSocketServer, openFirstPasswordChange } from '../../../flows/account/landing'
@@ -76,7 +77,7 @@ const SETTINGS_TIMEOUT_MS = 5000
 
 async function refreshSettings(): Promise<void> {
   if (!(await networkCheck())) return
-  await Promise.race([getApplicationSettings(false), new Promise(resolve => setTimeout(resolve, SETTINGS_TIMEOUT_MS))])
+  await endsWithin(SETTINGS_TIMEOUT_MS, getApplicationSettings(false))
 }
 
 async function openFirstPage(): Promise<void> {

@@ -1,5 +1,6 @@
 import type { Pages } from '../../../base/pages'
 import { store } from '../../../base/store/store'
+import { endsWithin } from '../../../base/time/endsWithin'
 import { updateEbookEndTime } from '../../../flows/books/readingTime'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
@@ -49,8 +50,8 @@ async function closeScoPlayer(): Promise<void> {
   if (isClosing) return
   isClosing = true
   await busy(async () => {
-    if (player.content instanceof HTMLIFrameElement) await withinTimeout(unload(player.content))
-    await withinTimeout(Promise.allSettled([tracking.insertSessionData(), updateEbookEndTime()]))
+    if (player.content instanceof HTMLIFrameElement) await endsWithin(CLOSING_TIMEOUT_MS, unload(player.content))
+    await endsWithin(CLOSING_TIMEOUT_MS, Promise.allSettled([tracking.insertSessionData(), updateEbookEndTime()]))
     const opener = store.get('bookOpenedFrom')
     await returnTo(opener === 'splash' ? 'DashboardNew' : opener)
   })
@@ -62,5 +63,3 @@ const unload = (frame: HTMLIFrameElement) =>
     frame.addEventListener('load', resolve)
     frame.contentWindow?.location.replace('about:blank')
   })
-
-const withinTimeout = (work: Promise<unknown>) => Promise.race([work, new Promise(resolve => setTimeout(resolve, CLOSING_TIMEOUT_MS))])
