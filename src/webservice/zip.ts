@@ -83,6 +83,16 @@ export async function hndlWSResp(reply: Reply, step: ZipStep = {}): Promise<Elem
   return path ? downloadZipFile(PrePackagedContentRepository + path, step) : reply.data
 }
 
+/** Returns the content of a reply, or nothing if the request or its download failed or the school refused it. */
+export async function contentIfAny(reply: Reply, step?: ZipStep): Promise<Element | undefined> {
+  try {
+    return await hndlWSResp(reply, step)
+  } catch (error) {
+    if (isRequestFailure(error)) return undefined
+    throw error
+  }
+}
+
 /** Returns the document in the zip of an older service's reply. Such a reply has no status to go by, and its zip stays on the server. */
 export async function readZipOf(reply: Reply): Promise<Element> {
   if (reply.exception) throw toastedFailure(ERROR_NETWORK_NOT_AVAILABLE)

@@ -1,4 +1,5 @@
 // Downloads the content of a subject's scheduled lessons, tests, assignments and lab activities that is not on the device yet.
+
 import { META_DATA_PACKAGE_DOWNLOADED, META_DATA_PACKAGE_NOT_DOWNLOADED } from '../../base/codes/downloadStates'
 import type { ColumnName, TableName } from '../../base/schema/schema'
 import { name, type Sql, sql } from '../../base/sql/sql'
@@ -8,8 +9,9 @@ import { type ElementSelection, selectElements } from '../../database/importRows
 import { busy } from '../../frame/lifecycle/busy'
 import { deleteFilesOf, writeRowsAndDeleteFiles } from '../../webservice/replyFiles'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
+import { contentIfAny } from '../../webservice/zip'
 import { contentGroups, contentStatements } from './activityContentRows'
-import { contentIfAny, readPackage } from './importSteps'
+import { readPackage } from './readPackage'
 import { joinedIds, ofSubject } from './storedIds'
 
 /** The ids of one kind that await their download, joined by commas. */

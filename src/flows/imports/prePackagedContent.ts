@@ -1,4 +1,5 @@
 // Imports the pre-packaged content of every subject plan that the teacher has not downloaded yet.
+
 import { META_DATA_PACKAGE_DOWNLOADED, META_DATA_PACKAGE_NOT_DOWNLOADED } from '../../base/codes/downloadStates'
 import { ShownFailure } from '../../base/failure'
 import { type Sql, sql } from '../../base/sql/sql'
@@ -7,9 +8,9 @@ import { attributeOf } from '../../base/wire/xml'
 import { ExecArrOfQrys, selectRecords } from '../../database/access'
 import { encoded, importRows, selectElements, withDefault } from '../../database/importRows'
 import { busy } from '../../frame/lifecycle/busy'
+import { contentIfAny } from '../../webservice/zip'
 import { chapterResourceColumns } from '../resources/chapterResource'
 import { updateSyncTimeToDatabase } from '../sync/activity'
-import { contentIfAny } from './importSteps'
 import { callingPreloadedLessonPlanPackageRequest } from './prePackagedLessonPlans'
 import { type ClassPlan, requestPlanMetadata, requestTestMetadata, storedByDevice } from './prePackagedRequests'
 import { topicColumns } from './topicColumns'

@@ -1,4 +1,5 @@
 // The pre-packaged lesson plans of a subject. The device stores the package's JSON form; the readers here take its XML form.
+
 import { DIGITAL_TEST_ASSET } from '../../base/codes/contentKinds'
 import { META_DATA_PACKAGE_DOWNLOADED } from '../../base/codes/downloadStates'
 import { TEST_NOT_STARTED } from '../../base/codes/submissionStates'
@@ -6,9 +7,9 @@ import { store } from '../../base/store/store'
 import { attributeOf } from '../../base/wire/xml'
 import { ExecArrOfQrys } from '../../database/access'
 import { encoded, importRows, withDefault } from '../../database/importRows'
+import { contentIfAny } from '../../webservice/zip'
 import { lessonTextColumns, stageColumns, stageDescriptions, stageResourceColumns } from '../lessons/stageResources'
 import { storedResourcePath } from '../resources/chapterResource'
-import { contentIfAny } from './importSteps'
 import { type ClassPlan, requestLessonPlanMetadata, storedByDevice } from './prePackagedRequests'
 
 /** Fetches the package and lets the device store it. Resolves after a failure too. */

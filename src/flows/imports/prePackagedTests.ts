@@ -1,4 +1,5 @@
 // Imports pre-packaged tests with their sections, questions and choices.
+
 import { META_DATA_PACKAGE_NOT_DOWNLOADED } from '../../base/codes/downloadStates'
 import { ESSAY_TYPE } from '../../base/codes/questionTypes'
 import { FIXED_RETRIEVE_DATE } from '../../base/codes/scheduleRules'
@@ -10,8 +11,8 @@ import { attributeOf } from '../../base/wire/xml'
 import { importRows } from '../../database/importRows'
 import { busy } from '../../frame/lifecycle/busy'
 import { deleteFilesOf, writeRowsAndDeleteFiles } from '../../webservice/replyFiles'
+import { contentIfAny } from '../../webservice/zip'
 import { questionReaders } from './importedQuestions'
-import { contentIfAny } from './importSteps'
 import { requestTestMetadata } from './prePackagedRequests'
 
 /** Resolves after a failed request too; a failed write rejects. */

@@ -8,7 +8,7 @@ import { requiredAttribute, selectElements } from '../../database/importRows'
 import { busy } from '../../frame/lifecycle/busy'
 import { writeRowsAndDeleteFiles } from '../../webservice/replyFiles'
 import { ACTIVITY_COMPLETED, ACTIVITY_REJECTED, ACTIVITY_YET_TO_UPLOAD } from '../subjectContent/listedActivity'
-import { readPackage } from './importSteps'
+import { readPackage } from './readPackage'
 import { extendedDate, groups, labActivities, newAssignments, newResources, newTests, type StoredActivities } from './scheduledActivityRows'
 
 /** The hooks of the page that starts the import. */

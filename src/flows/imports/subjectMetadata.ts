@@ -1,4 +1,5 @@
 // Downloads the chapters and lesson plans of one subject.
+
 import { META_DATA_PACKAGE_NOT_DOWNLOADED } from '../../base/codes/downloadStates'
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
@@ -10,7 +11,7 @@ import { busy } from '../../frame/lifecycle/busy'
 import { networkCheck } from '../../plugin/network'
 import { CustomMessage } from '../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
-import { contentIfAny } from './importSteps'
+import { contentIfAny } from '../../webservice/zip'
 import { joinedIds, ofSubject } from './storedIds'
 import { topicColumns } from './topicColumns'
 
