@@ -1,7 +1,7 @@
 // Measures the built app on a school of real size. `npm run bench` runs every file of areas/, `npm run bench -- pages` one.
 //
 // An area exports `measure(page)`, which gets a new device and returns its rows (see kit/table.mjs). It runs once per speed.
-// To sign in or fill tables at normal speed first, it also exports `prepare(page)`.
+// To sign in or fill tables at normal speed first, it also exports `prepare(page)`; to run at other speeds, `slowdowns`.
 import { mkdtempSync, readdirSync, rmSync } from 'node:fs'
 import { cpus, loadavg, tmpdir } from 'node:os'
 import { basename, join } from 'node:path'
@@ -38,7 +38,7 @@ async function run(areas) {
 async function runArea(name, baseURL) {
   const area = await import(`./areas/${name}.mjs`)
   const runs = []
-  for (const slowdown of SLOWDOWNS) runs.push({ slowdown, rows: await measureOnNewDevice(area, slowdown, baseURL) })
+  for (const slowdown of area.slowdowns ?? SLOWDOWNS) runs.push({ slowdown, rows: await measureOnNewDevice(area, slowdown, baseURL) })
   printTable(`${name} (load ${loadavg()[0].toFixed(1)} on ${cpus().length} cores)`, runs)
 }
 

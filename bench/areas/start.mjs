@@ -11,7 +11,7 @@ export async function measure(page) {
   await signInWithClass(page)
   const signIn = performance.now() - begun
   return [
-    { what: 'first load, compressed, without SQLite', result: `${firstLoad.toFixed(0)} kB`, aim: 'under 250 kB' },
+    { what: 'first load, compressed, without SQLite', result: `${firstLoad.toFixed(0)} kB`, aim: 'under 150 kB' },
     { what: 'start of the app to its first page', result: ms(start) },
     { what: 'sign-in to dashboard, with set-up of a class and its 1 s pause', result: ms(signIn) },
   ]
