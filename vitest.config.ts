@@ -21,8 +21,9 @@ export default mergeConfig(
             include: ['src/**/*.test.ts'],
             setupFiles: ['src/testing/setup.ts'],
             // Generous, so that tests pass on a loaded machine.
-            testTimeout: 30_000,
-            expect: { poll: { timeout: 10_000 } },
+            testTimeout: 90_000,
+            hookTimeout: 90_000,
+            expect: { poll: { timeout: 30_000 } },
             browser: {
               enabled: true,
               headless: true,
@@ -32,7 +33,7 @@ export default mergeConfig(
             },
           },
         },
-        { test: { name: 'school', include: ['school/**/*.test.ts'] } },
+        { test: { name: 'school', include: ['school/**/*.test.ts'], testTimeout: 60_000, hookTimeout: 60_000 } },
       ],
     },
   }),

@@ -3,7 +3,7 @@ import type { Plugin } from 'vite'
 
 const ID = 'virtual:pages'
 
-/** Lists the app's pages for it: every folder of an area that holds a module of the folder's own name. */
+/** Lists the app's pages: every folder of an area that holds a module of the folder's own name. No page may load another's code. */
 export function pages(): Plugin {
   let areas: string[] = []
   return {
@@ -15,8 +15,15 @@ export function pages(): Plugin {
     },
     resolveId: id => (id === ID ? `\0${ID}` : undefined),
     load: id => (id === `\0${ID}` ? listOf(areas) : undefined),
+    moduleParsed({ id, importedIds, dynamicallyImportedIds }) {
+      const foreign = [...importedIds, ...dynamicallyImportedIds].find(file => pageOf(file) && pageOf(file) !== pageOf(id))
+      if (foreign && pageOf(id)) this.error(`${id} imports ${foreign}. What pages share belongs in flows/ or ui/.`)
+    },
   }
 }
+
+/** The page in whose folder a file lies. */
+const pageOf = (file: string) => /\/src\/screens\/[^/]+\/([^/]+)\//.exec(file)?.[1]
 
 function listOf(areas: readonly string[]): string {
   const folders = areas.flatMap(area => readdirSync(area).map(name => ({ name, file: `${area}/${name}/${name}.ts` })))
