@@ -6,7 +6,7 @@ export const bookRecord = { UserID: id, CourseAssetID: id, CSAssetID: id }
 
 type BookRecord = Record<keyof typeof bookRecord, string>
 
-export interface ProgressEntry extends BookRecord {
+interface ProgressEntry extends BookRecord {
   /** A name of the SCORM 1.2 data model. */
   ElementName: string
   /** Base64. */

@@ -3,7 +3,7 @@ import { type Faults, withFaults } from './faults'
 import type { School } from './handler'
 
 /** The default export of a module in `files/`: returns the file at a decoded path, or undefined if the path is not its own. */
-export type FileSource = (path: string, school: School) => Response | undefined | Promise<Response | undefined>
+type FileSource = (path: string, school: School) => Response | undefined | Promise<Response | undefined>
 
 const sources = Object.entries(import.meta.glob<FileSource>(['./files/*.ts', '!**/*.test.ts'], { eager: true, import: 'default' })).map(
   ([file, find]) => ({ name: basename(file, '.ts'), find }),

@@ -2,7 +2,7 @@ import { type Xml, xml } from '../soap/xml'
 import type { LabText } from './labTexts'
 import { dataTable, observationTable, sensorTables } from './packTables'
 
-export interface PackContent {
+interface PackContent {
   assetId: string
   title: string
   className: string

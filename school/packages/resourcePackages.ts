@@ -3,7 +3,7 @@ import type { ZipContent } from '../zips'
 import { plainPackages } from './plainPackages'
 
 /** The default export of `<kind>Package.ts`: returns the files of a resource of that kind. */
-export type PackageBuilder = (placed: PlacedResource) => ZipContent | Promise<ZipContent>
+type PackageBuilder = (placed: PlacedResource) => ZipContent | Promise<ZipContent>
 
 const modules = import.meta.glob<PackageBuilder>('./*Package.ts', { eager: true, import: 'default' })
 const plain: Record<string, PackageBuilder> = plainPackages

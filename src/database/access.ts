@@ -27,6 +27,9 @@ export const selectRecords = <Row = AnyRow>(statement: Sql): Promise<Row[]> =>
 export const selectRecordsFromTable = <Row = AnyRow>(tableName: TableName | Sql, columnNames: Sql, condition = sql``): Promise<Row[]> =>
   selectRecords(sql`select ${columnNames} from ${typeof tableName === 'string' ? name(tableName) : tableName}${where(condition)}`)
 
+/** Whether a table has a row. `source` is what follows `from`: a table, with or without a condition. */
+export const hasRows = async (source: Sql) => (await selectRecords(sql`select 1 from ${source} limit 1`)).length > 0
+
 /** Inserts rows atomically, given as arrays of values or as one string in the format of `readRowValues`. */
 type Insert = <T extends TableName, const Columns extends readonly ColumnName<T>[]>(
   tableName: T,

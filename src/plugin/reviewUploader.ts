@@ -11,7 +11,7 @@ export type UploadOutcome = 'accepted' | 'refused' | 'waiting'
 export type UploadOutcomes = Record<string, UploadOutcome | 'failed'>
 
 /** Schedule ids of each kind, joined by commas. */
-export type ScheduleIdLists = [assignments: string, labActivities: string, tests: string]
+type ScheduleIdLists = [assignments: string, labActivities: string, tests: string]
 
 interface ReviewUploader {
   StartReviewUploader(args: ScheduleIdLists): Promise<UploadOutcomes>

@@ -1,6 +1,6 @@
 import { cdp } from 'vitest/browser'
 
-export interface Spot {
+interface Spot {
   x: number
   y: number
 }

@@ -21,7 +21,7 @@ import { type RequestForm, sendInForm } from './transport'
 type HandlerName = 'handleAuthenticateUserResponse' | 'handleDashboardResponse' | 'handleAppHeaderUserResponse' | 'handleTestPageResponse'
 
 /** The reply handlers that the calling page has. Each gets the reply's text. */
-export type ReplyHandlers = Partial<Record<HandlerName, (text: string) => unknown>>
+type ReplyHandlers = Partial<Record<HandlerName, (text: string) => unknown>>
 
 /** A reply or failure that matches no route is dropped. */
 type Route = readonly [screenName: string, method: string, onReply: HandlerName, onFailure?: HandlerName]

@@ -27,7 +27,7 @@ import { toastedFailure } from '../plugin/toast'
 import { deleteFilesOf } from './replyFiles'
 import { invokeAsyncWebService } from './transport'
 
-export interface ZipStep {
+interface ZipStep {
   /** Passed to the device's downloader; see `RequestKey`. */
   requestKey?: RequestKey
   /** The zip belongs to the content that the server keeps: it is not deleted there. */

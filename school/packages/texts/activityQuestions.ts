@@ -1,4 +1,4 @@
-export type ActivityQuestion = readonly [question: string, answer: string, ...wrongAnswers: string[]]
+type ActivityQuestion = readonly [question: string, answer: string, ...wrongAnswers: string[]]
 
 /** The questions of the activities and flash cards, by title. */
 export const activityQuestions: Record<string, readonly ActivityQuestion[]> = {

@@ -5,7 +5,7 @@ import type { Resource } from '../types/resourceTypes'
 export type LessonDraft = Omit<Lesson, 'id'>
 
 /** What is written for one chapter. The rest is filled in by `teachingOf`. */
-export interface WrittenTeaching extends Partial<Pick<Chapter, 'plan' | 'hindiPlan'>> {
+interface WrittenTeaching extends Partial<Pick<Chapter, 'plan' | 'hindiPlan'>> {
   lessons?: readonly [LessonDraft, ...LessonDraft[]]
 }
 

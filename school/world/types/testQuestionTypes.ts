@@ -50,13 +50,13 @@ export interface Sequence extends Common {
   items: readonly string[]
 }
 
-export interface ListsOnPicture extends Common {
+interface ListsOnPicture extends Common {
   kind: 'listsOnPicture'
   picture: QuestionPicture
   zones: readonly (Zone & Pick<OneChoice, 'options' | 'right'>)[]
 }
 
-export interface LabelsOnPicture extends Common {
+interface LabelsOnPicture extends Common {
   kind: 'labelsOnPicture'
   picture: QuestionPicture
   zones: readonly (Zone & { label: string })[]
@@ -72,7 +72,7 @@ export interface Written extends Common {
   studentAnswers?: readonly string[]
 }
 
-export interface QuestionPicture {
+interface QuestionPicture {
   path: string
   width: number
   height: number

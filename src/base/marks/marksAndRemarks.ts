@@ -28,7 +28,7 @@ export interface RemarksRule {
 /** The highest marks allowed, as a number or as the tables keep it. */
 export type MaximumMarks = number | string | null
 
-export interface MarksEntry {
+interface MarksEntry {
   marks: string
   /** The text before this change. */
   previous: string

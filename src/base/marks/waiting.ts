@@ -27,7 +27,7 @@ export const studentWaits = (scheduleUserId: Sql = name('ScheduleUserID')): Sql 
   sql`coalesce(cast(${scheduleUserId} as text) in (${waitingStudentIds}), false)`
 
 /** True for the rows of a kind's schedule table that have a waiting student. Never NULL. */
-export function scheduleWaits({ students, id }: { students: TableName; id: ColumnName }): Sql {
+function scheduleWaits({ students, id }: { students: TableName; id: ColumnName }): Sql {
   return sql`coalesce(${name(id)} in (select ${name(id)} from ${name(students)} where ${studentWaits()}), false)`
 }
 

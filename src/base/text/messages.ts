@@ -43,6 +43,7 @@ export const ERROR_NETWORK_NOT_AVAILABLE = 'No network connection please try aga
 export const NETWORK_IS_NOT_AVAILABLE = 'Network is not available please try again later'
 /** The same as a sentence, for a step that finds the network gone. */
 export const NETWORK_LOST = `${ERROR_NETWORK_NOT_AVAILABLE}.`
+export const NOT_CONNECTED = 'You are not connected to live class'
 export const ERROR_NETWORK_WEAK = 'Network is weak please try again later'
 export const SERVER_ERROR = 'Server error, please try again later.'
 export const SOMETHING_WENT_WRONG = 'Something went wrong please try later'

@@ -5,7 +5,7 @@ import { deviceClock, endOfSchoolDay, type Instant, SCHOOL_UTC_OFFSET_MS, school
 import { daysToMillis } from './times'
 
 /** Stored in the tables for a missing date. */
-export const NO_DATE = ' '
+const NO_DATE = ' '
 
 /** Writes an instant in school time. */
 export const formatDate = (instant: Instant, pattern: string) => datePattern(pattern).format(schoolClock(instant))

@@ -1,4 +1,5 @@
 import type { PageAddress } from '../../base/pages'
+import { delay } from '../../base/time/delay'
 import type { NativeCallbacks } from '../../plugin/callbacks'
 import { showNotice } from './notice'
 import { showInNewFrame, visibleFrame } from './screenFrames'
@@ -44,7 +45,7 @@ export async function callScreenWhenReady<Name extends keyof NativeCallbacks>(
   ...values: Parameters<NativeCallbacks[Name]>
 ): Promise<void> {
   const deadline = Date.now() + PAGE_CHANGE_TIMEOUT_MS
-  while (isBetweenPages(name) && Date.now() < deadline) await new Promise(resolve => setTimeout(resolve, 50))
+  while (isBetweenPages(name) && Date.now() < deadline) await delay(50)
   callScreen(name, ...values)
 }
 

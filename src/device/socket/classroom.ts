@@ -1,3 +1,4 @@
+import { NOT_CONNECTED } from '../../base/text/messages'
 import { socketAddress } from '../../base/wire/serverAddress'
 import type { NativeCallbacks, SocketMessage } from '../../plugin/callbacks'
 import type { ConnectionState } from '../../plugin/socket'
@@ -9,8 +10,6 @@ import { actionOf, dropOvertakenEndings, forgetEnding, keepEnding, unsentEndings
 
 /** Actions that reply to the teacher's messages. All others are unsolicited. */
 const ANSWERS = ['RegistrationStatus', 'Status', 'activeUsers']
-
-const NOT_CONNECTED = 'You are not connected to live class'
 
 const PING = JSON.stringify({ action: 'Status' })
 

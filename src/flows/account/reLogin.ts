@@ -2,7 +2,7 @@ import { WEB_SERVICE_RESPONSE_INVALID_PASSWORD, WEB_SERVICE_RESPONSE_USERNAMEPAS
 import { ShownFailure } from '../../base/failure'
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
-import { selectRecords } from '../../database/access'
+import { hasRows } from '../../database/access'
 import { refreshHeader } from '../../frame/header/header'
 import { forceRedirect } from '../../frame/navigation/navigation'
 import { showAlert } from '../../plugin/dialogs'
@@ -27,10 +27,7 @@ export async function CallingLoginWebService(): Promise<void> {
   await refreshHeader()
 }
 
-export async function isSignedInByPartner(): Promise<boolean> {
-  const rows = await selectRecords(sql`select 1 from UserDetails where UserID = ${store.get('UserID')} and IsERPLogin = 1`)
-  return rows.length > 0
-}
+export const isSignedInByPartner = () => hasRows(sql`UserDetails where UserID = ${store.get('UserID')} and IsERPLogin = 1`)
 
 async function sentToLogin(statusCode?: string): Promise<ShownFailure> {
   if (statusCode === WEB_SERVICE_RESPONSE_INVALID_PASSWORD) await syncLoginPasswordChanged()

@@ -1,7 +1,7 @@
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { SERVER_ERROR } from '../../base/text/messages'
-import { selectRecords } from '../../database/access'
+import { hasRows } from '../../database/access'
 import { dashboardRefusals } from '../classes/dashboardReply'
 import { fetchSchedules } from '../reports/fetchSchedules'
 import { belongsTo, type OwnCourse } from './scheduleLists'
@@ -20,7 +20,4 @@ export async function downloadTestAssignLabReport(course: OwnCourse, { isAfterSy
   if (isAfterSync || !(await checkForAnyRecsInScheduleTable(course))) await callWStoFetchScheduleData(course)
 }
 
-async function checkForAnyRecsInScheduleTable(course: OwnCourse): Promise<boolean> {
-  const tests = await selectRecords(sql`select 1 from Test where ${belongsTo(course)} and isEssayType <> '0' limit 1`)
-  return tests.length > 0
-}
+const checkForAnyRecsInScheduleTable = (course: OwnCourse) => hasRows(sql`Test where ${belongsTo(course)} and isEssayType <> '0'`)

@@ -2,7 +2,7 @@
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { attributeOf, elementsOf, xml } from '../../base/wire/xml'
-import { insertRecordsToTable, selectRecords } from '../../database/access'
+import { hasRows, insertRecordsToTable, selectRecords } from '../../database/access'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp, isRequestFailure } from '../../webservice/zip'
 
@@ -21,7 +21,7 @@ export async function downloadAssignmentType(): Promise<void> {
 const typeRow = (type: Element) =>
   [String(Number.parseInt(attributeOf(type, 'id'), 10)), attributeOf(type, 'name'), attributeOf(type, 'isGradable')] as const
 
-export const hasAssignmentTypes = async () => (await selectRecords(sql`select 1 from AssignmentTypes limit 1`)).length > 0
+export const hasAssignmentTypes = () => hasRows(sql`AssignmentTypes`)
 
 /** The types that are offered, in stored order. The first counts as chosen. */
 export const gradableAssignmentTypes = () =>

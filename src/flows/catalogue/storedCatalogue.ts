@@ -1,6 +1,6 @@
 import { name, sql } from '../../base/sql/sql'
 import { ASCIIToString } from '../../base/text/text'
-import { selectRecords } from '../../database/access'
+import { hasRows, selectRecords } from '../../database/access'
 import { ALL_CHAPTERS, type ChapterEntry } from '../../ui/lists/chapterColumn'
 import { assetTable, inSubject, type SectionSubject, type WorkType } from './catalogueKinds'
 
@@ -17,10 +17,8 @@ export async function catalogueChapters(subject: SectionSubject, type: WorkType)
   return hasAssets || topics.length ? [ALL_CHAPTERS, ...named] : []
 }
 
-async function CheckDataInAssetTable(subject: SectionSubject, type: WorkType): Promise<boolean> {
-  const rows = await selectRecords(sql`select 1 from ${name(assetTable(type).table)} where ${inSubject(subject)} limit 1`)
-  return rows.length > 0
-}
+const CheckDataInAssetTable = (subject: SectionSubject, type: WorkType) =>
+  hasRows(sql`${name(assetTable(type).table)} where ${inSubject(subject)}`)
 
 const topicsOf = (subject: SectionSubject) =>
   selectRecords<ChapterEntry>(sql`

@@ -1,7 +1,7 @@
 import { name, type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { ASCIIToString } from '../../base/text/text'
-import { selectRecords } from '../../database/access'
+import { hasRows, selectRecords } from '../../database/access'
 
 export interface Titled {
   value: string
@@ -20,10 +20,7 @@ const topicsOf = (planId: string, parent: Sql, order: TopicOrder) =>
     where ${ofPlan(planId)} and ${parent} and TransactionType is not 'D' order by ${name(order)}`)
 
 /** Whether any chapter of the plan has concepts, deleted ones included. */
-export async function hasConcepts(planId: string): Promise<boolean> {
-  const rows = await selectRecords(sql`select 1 from Topic where ${ofPlan(planId)} and ParentId <> 0 limit 1`)
-  return rows.length > 0
-}
+export const hasConcepts = (planId: string) => hasRows(sql`Topic where ${ofPlan(planId)} and ParentId <> 0`)
 
 const ofPlan = (planId: string) => sql`UserID = ${store.get('UserID')} and subjectid = ${planId}`
 

@@ -2,7 +2,7 @@ import type { Row } from '../../base/schema/schema'
 import { type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { ASCIIToString } from '../../base/text/text'
-import { selectRecords } from '../../database/access'
+import { hasRows, selectRecords } from '../../database/access'
 
 /** A class section that the teacher teaches, "VII-A". */
 export interface ClassSection {
@@ -84,9 +84,6 @@ export async function populateSubjectDrp(): Promise<Choice<Subject>> {
   return { items, selected: byId(items, store.get('subjectIdDropDown')) }
 }
 
-export async function hasAnySubject(): Promise<boolean> {
-  const subjects = await selectRecords(sql`select 1 from Subject where UserID = ${store.get('UserID')} limit 1`)
-  return subjects.length > 0
-}
+export const hasAnySubject = () => hasRows(sql`Subject where UserID = ${store.get('UserID')}`)
 
 const byId = <Item extends { id: string }>(items: readonly Item[], id: string) => items.find(item => item.id === id)

@@ -1,7 +1,7 @@
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { ASCIIToString } from '../../base/text/text'
-import { selectRecords } from '../../database/access'
+import { hasRows, selectRecords } from '../../database/access'
 
 /** Returns the teacher's name and the distinct subject names across all classes. */
 export async function populateTeacherDetails(): Promise<{ name: string; subjects: string[] }> {
@@ -11,7 +11,4 @@ export async function populateTeacherDetails(): Promise<{ name: string; subjects
 }
 
 /** Whether the teacher has a class section, which reports need. */
-export async function checkStudDataAvailForReports(): Promise<boolean> {
-  const [section] = await selectRecords(sql`select 1 from ClassSection where UserID = ${store.get('UserID')} limit 1`)
-  return section !== undefined
-}
+export const checkStudDataAvailForReports = () => hasRows(sql`ClassSection where UserID = ${store.get('UserID')}`)

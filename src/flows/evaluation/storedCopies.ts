@@ -1,7 +1,7 @@
 // A review copy is one student's work on the device: rows in two tables, and the folder that they name. A fetched copy
 // lasts while its student is shown; a downloaded one stays.
 import { name, type Sql, sql } from '../../base/sql/sql'
-import { ExecArrOfQrys, selectRecords } from '../../database/access'
+import { ExecArrOfQrys, hasRows } from '../../database/access'
 import { writeRowsAndDeleteFiles } from '../../webservice/replyFiles'
 import type { WorkKind } from './workStudents'
 
@@ -26,9 +26,7 @@ const ofSchedule = (scheduleId: string) => sql`viewtype = 'review' and schedulei
 /** Whether this student's work is downloaded; without a student, anybody's in the schedule. */
 export async function hasDownloadedCopy(kind: WorkKind, scheduleId: string, scheduleUserId?: string): Promise<boolean> {
   const ofStudent = scheduleUserId === undefined ? sql`true` : sql`ScheduledUserId = ${scheduleUserId}`
-  const rows = await selectRecords(sql`
-    select 1 from ${name(copyTables[kind].metadata)} where ${ofSchedule(scheduleId)} and mode = ${DOWNLOADED} and ${ofStudent} limit 1`)
-  return rows.length > 0
+  return hasRows(sql`${name(copyTables[kind].metadata)} where ${ofSchedule(scheduleId)} and mode = ${DOWNLOADED} and ${ofStudent}`)
 }
 
 /** Builds the deletions of the schedule's copies that meet a condition, which is given the table's column for the student. */

@@ -2,7 +2,6 @@ import { SendEnding, SendSocketMessage } from '../../plugin/socket'
 import { CustomMessage, toastedFailure } from '../../plugin/toast'
 
 export const STUDENTS_NOT_REACHED = 'Couldnt connect to students'
-export const NOT_CONNECTED = 'You are not connected to live class'
 
 /** Sends a message. Shows a toast and rejects if there is no connection. */
 export const sendToStudents = (message: { action: string }) =>

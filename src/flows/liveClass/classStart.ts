@@ -1,5 +1,7 @@
 // Starting the period whose keys are stored on the students' devices.
+
 import { store } from '../../base/store/store'
+import { NOT_CONNECTED } from '../../base/text/messages'
 import { busy } from '../../frame/lifecycle/busy'
 import { showAlert } from '../../plugin/dialogs'
 import { BindUniqIdToSocket, SendSocketMessage } from '../../plugin/socket'
@@ -7,7 +9,6 @@ import { readClassChannel } from './classChannel'
 import type { ClassEvent } from './classEvents'
 import { startScheduleMessage } from './classMessages'
 import { askClassroom } from './classroomAnswers'
-import { NOT_CONNECTED } from './classSending'
 import { launchProgress } from './launchProgress'
 import { getActiveStudentsFromSocketServer, updateActiveStudentsToDatabase } from './presence'
 import { getUserDetails, scheduleLaunchedStatusOfStudsInit } from './roster'

@@ -12,7 +12,7 @@ export type Attributes = (name: string, whenAbsent?: string) => string
 /** Values by column. Most are texts as sent; SQLite converts those of INTEGER columns where they are numbers. */
 export type Columns<T extends TableName = TableName> = Partial<Record<ColumnName<T>, SqlValue>>
 
-export interface ReportKind<Schedules extends TableName = TableName, Students extends TableName = TableName> {
+interface ReportKind<Schedules extends TableName = TableName, Students extends TableName = TableName> {
   element: string
   /** Tells apart the kinds that share an element. */
   isOfKind?(report: Attributes): boolean

@@ -1,3 +1,4 @@
+import { delay } from '../../base/time/delay'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
 import { downloadIfMissing } from '../resources/openResource'
 import type { LearningResourceDetails } from '../resources/resourceDetails'
@@ -17,7 +18,7 @@ export function downloadQueue(): (resources: readonly LearningResourceDetails[])
       for (const [assetId, resource] of waiting) {
         await requireNetwork()
         void downloadIfMissing(resource)
-        await new Promise(resolve => setTimeout(resolve, PAUSE_MS))
+        await delay(PAUSE_MS)
         waiting.delete(assetId)
       }
     } finally {

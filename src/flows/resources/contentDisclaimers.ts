@@ -1,4 +1,4 @@
 import { sql } from '../../base/sql/sql'
-import { selectRecords } from '../../database/access'
+import { hasRows } from '../../database/access'
 
-export const checkIfContentDisclaimersExist = async () => (await selectRecords(sql`select 1 from ContentDesclaimer limit 1`)).length > 0
+export const checkIfContentDisclaimersExist = () => hasRows(sql`ContentDesclaimer`)

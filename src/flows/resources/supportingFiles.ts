@@ -13,6 +13,7 @@ import {
   PRELOADED_CONTENT_DOWNLOAD_NO_NETWORK,
   PRELOADED_SUPPORTING_FILES_DOWNLOAD_CONFIRMATION,
 } from '../../base/text/messages'
+import { delay } from '../../base/time/delay'
 import { closeApplication } from '../../plugin/app'
 import { checkPreLoadedContentSupportingFilesExistance } from '../../plugin/contentRepository'
 import { askToConfirm, showAlert } from '../../plugin/dialogs'
@@ -70,7 +71,7 @@ export async function downloadSupportingFilesForPreLoadedContent(): Promise<void
 async function offlineFailure(): Promise<ShownFailure> {
   const failure = toastedFailure(ERROR_NETWORK_NOT_AVAILABLE)
   if (isColdStart()) {
-    await new Promise(resolve => setTimeout(resolve, TIME_TO_READ_TOAST_MS))
+    await delay(TIME_TO_READ_TOAST_MS)
     await closeApplication()
   }
   return failure

@@ -1,9 +1,9 @@
 import type { Row } from '../../base/schema/schema'
-import { type Sql, sql } from '../../base/sql/sql'
+import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { ASCIIToString } from '../../base/text/text'
 import { xml } from '../../base/wire/xml'
-import { selectRecords } from '../../database/access'
+import { hasRows, selectRecords } from '../../database/access'
 import { requestJson } from '../../webservice/requestJson'
 import type { LearningResourceDetails } from '../resources/resourceDetails'
 
@@ -47,14 +47,12 @@ export async function getLessonResourcesDetails(assetId: string): Promise<Scanne
   }
 }
 
-export const isAnyUserActive = () => hasRow(sql`UserDetails where cast(isUserActive as integer) = 1`)
+export const isAnyUserActive = () => hasRows(sql`UserDetails where cast(isUserActive as integer) = 1`)
 
-export const hasContentOfClass = (classId: string) => hasRow(sql`LicenseTracking where ClassId = ${classId} and Downloaded = 1`)
+export const hasContentOfClass = (classId: string) => hasRows(sql`LicenseTracking where ClassId = ${classId} and Downloaded = 1`)
 
 /** Whether the class is one of the teacher's. It needs a subject too, or the set-up page would not offer it. */
 export const canSetUpClass = (classId: string) =>
-  hasRow(sql`
+  hasRows(sql`
     ClassSection join LicenseTracking as License using (UserID, ClassId)
     where UserID = ${store.get('UserID')} and ClassId = ${classId} and License.isUserTaged = 1`)
-
-const hasRow = async (source: Sql) => (await selectRecords(sql`select 1 from ${source} limit 1`)).length > 0

@@ -3,7 +3,7 @@ import { parseStoredDate } from '../../base/time/dates'
 import { MinutesToSeconds } from '../../base/time/times'
 
 /** The time window of assigned work, in the database's date format. */
-export interface ScheduleWindow {
+interface ScheduleWindow {
   start: string | null
   end: string | null
   /** How many minutes after the start students may still be added. */

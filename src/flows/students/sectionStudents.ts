@@ -9,7 +9,7 @@ import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp, isRequestFailure, zippedReplyOptions } from '../../webservice/zip'
 import { isPrePrimary } from '../chapters/chapterPicker'
 
-export interface SectionStudent {
+interface SectionStudent {
   id: string
   name: string
   /** Joined by "|"; "0" for a student in no group. */

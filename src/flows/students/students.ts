@@ -1,7 +1,7 @@
 import { SUBMITTED_AND_MARKED, SUBMITTED_AND_NOT_MARKED } from '../../base/codes/submissionStates'
 
 /** A student in a selection list. */
-export interface StudentChoice {
+interface StudentChoice {
   id: string
   isSelected: boolean
   /** The selection cannot be changed: the student has started or was assigned earlier. */

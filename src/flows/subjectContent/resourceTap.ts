@@ -11,7 +11,7 @@ import { SharedResourcesClick } from '../resources/openResource'
 import { repositoryPath, requireRepository } from '../resources/repository'
 
 /** The subject's content list in which a resource was tapped. */
-export interface SubjectContentList {
+interface SubjectContentList {
   resources: readonly ListedResource[]
   showAsNotDownloaded(assetIds: readonly string[]): void
   showChapterDownload(isShown: boolean): void

@@ -1,5 +1,6 @@
 import { html, render } from 'lit-html'
 import { APP_SYNC_FALIED } from '../../base/text/messages'
+import { delay } from '../../base/time/delay'
 import { refreshHeader } from '../../frame/header/header'
 import { busy } from '../../frame/lifecycle/busy'
 import type { PageHandlers } from '../../frame/lifecycle/page'
@@ -82,7 +83,7 @@ export function synchronisation({
     syncProgressUpdate: (_item, _total, _index, _name, percent) => showProgress(percent),
     async syncCompleted() {
       showProgress(100)
-      await Promise.allSettled([refreshHeader(), cover && wait(COMPLETED_DISPLAY_MS)])
+      await Promise.allSettled([refreshHeader(), cover && delay(COMPLETED_DISPLAY_MS)])
       uncover()
       await busy(() => showPage(true))
     },
@@ -116,8 +117,6 @@ export function synchronisation({
 
 /** Reloads the page, whose arrival checks may demand the synchronisation again. */
 const reloadPage = () => returnTo(currentAddress())
-
-const wait = (milliseconds: number) => new Promise(resolve => setTimeout(resolve, milliseconds))
 
 interface SyncError {
   /** May hold markup. */

@@ -9,7 +9,7 @@ import { schoolClock, schoolInstant } from '../../base/time/schoolTime'
 import { convertTo24Hour } from '../../base/time/times'
 import type { Reply } from '../../base/wire/reply'
 import { attributeOf, elementsOf, xml } from '../../base/wire/xml'
-import { ExecArrOfQrys, selectRecords } from '../../database/access'
+import { ExecArrOfQrys, hasRows } from '../../database/access'
 import { networkCheck } from '../../plugin/network'
 import { CustomMessage, toastedFailure } from '../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
@@ -25,8 +25,8 @@ export const holdsMonthOf = (instant: number) => store.get('timetableMonth') ===
 /** Downloads the month of the instant, unless the tables hold it with its weekly plan and periods. */
 export async function downloadMissingMonth(instant: number): Promise<void> {
   const mine = sql`where UserID = ${store.get('UserID')}`
-  const hasRows = sql`select 1 where exists (select 1 from TimeTableTemplate ${mine}) and exists (select 1 from TimeTableSchedules ${mine})`
-  if (!holdsMonthOf(instant) || (await selectRecords(hasRows)).length === 0) await downloadMonth(instant)
+  const withPeriods = sql`TimeTableTemplate ${mine} and exists (select 1 from TimeTableSchedules ${mine})`
+  if (!holdsMonthOf(instant) || !(await hasRows(withPeriods))) await downloadMonth(instant)
 }
 
 /** Replaces the stored timetable with the month of the instant. A failure is toasted and leaves the tables as they are. */

@@ -4,7 +4,7 @@ import { DATE_FRMT_SQLITE } from '../../base/time/dateFormats'
 import { customFormatDate } from '../../base/time/dates'
 import { getCurrentServerTimeInMillis } from '../../frame/clock/serverClock'
 import { redirect } from '../../frame/navigation/navigation'
-import { networkCheck } from '../../plugin/network'
+import { requireNetwork } from '../../frame/navigation/requireNetwork'
 import { toastedFailure } from '../../plugin/toast'
 import { readClassChannel, storeClassChannel } from '../liveClass/classChannel'
 import { isRunning, type Period, timeSpanOf } from './storedPeriods'
@@ -36,9 +36,7 @@ export async function openFromTimetable(period: Period, mode: 'Preview' | 'Launc
   await redirectToSharedResourcePage(period, `${period.classSectionName} | ${period.subjectName}`)
 }
 
-async function requireNetworkTo(action: string): Promise<void> {
-  if (!(await networkCheck())) throw toastedFailure(`Network is not available, please try to ${action} the Class after some time`)
-}
+const requireNetworkTo = (action: string) => requireNetwork(`Network is not available, please try to ${action} the Class after some time`)
 
 function requireClassroom(): void {
   if (isLiveClassOn() && store.get('socketConnectionStatus') !== 'Connected')

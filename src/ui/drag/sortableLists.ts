@@ -21,7 +21,7 @@ export interface InsertPoint {
   before: Element | null
 }
 
-export interface SerializedEntry {
+interface SerializedEntry {
   id: string
   children?: SerializedEntry[]
 }

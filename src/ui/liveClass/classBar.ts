@@ -5,7 +5,7 @@ import './classBar.css'
 
 export type ClassTab = 'resources' | 'attendance' | 'eyes'
 
-export interface ClassBar {
+interface ClassBar {
   heading: string
   /** The period's date and times. */
   when: string

@@ -4,7 +4,7 @@ import { columnChart } from '../charts/columnChart'
 import { icon } from '../pictures/icons'
 import './quizViews.css'
 
-export interface QuizProgress {
+interface QuizProgress {
   present: number
   /** For each question, in the order of the quiz, how many students have attempted it. */
   attempted: readonly number[]

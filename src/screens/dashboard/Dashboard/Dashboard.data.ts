@@ -1,7 +1,7 @@
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { ASCIIToString } from '../../../base/text/text'
-import { selectRecords } from '../../../database/access'
+import { hasRows, selectRecords } from '../../../database/access'
 import { type ListedSchedule, listSchedules, loadScheduleCounts, type OwnCourse } from '../../../flows/assignedWork/scheduleLists'
 
 type Counts = Awaited<ReturnType<typeof loadScheduleCounts>>
@@ -30,7 +30,4 @@ async function describeCourse({ classSectionId, subjectId }: OwnCourse): Promise
   )
 }
 
-export async function hasSecurityQuestion(): Promise<boolean> {
-  const rows = await selectRecords(sql`select 1 from UserDetails where UserID = ${store.get('UserID')} and SecurityQuestion <> ''`)
-  return rows.length > 0
-}
+export const hasSecurityQuestion = () => hasRows(sql`UserDetails where UserID = ${store.get('UserID')} and SecurityQuestion <> ''`)

@@ -1,6 +1,6 @@
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
-import { selectRecords } from '../../../database/access'
+import { hasRows } from '../../../database/access'
 import { recordActivity } from '../../../flows/account/session'
 import { fetchSecurityQuestions } from '../../../flows/account/settings'
 import { sendNotificationCountRequest } from '../../../frame/header/notificationCount'
@@ -24,6 +24,5 @@ export async function arrive({ lookForSurvey }: Dashboard): Promise<void> {
 }
 
 async function fetchMissingNotificationCount(): Promise<void> {
-  const [count] = await selectRecords(sql`select 1 from NotificationCount where UserId = ${store.get('UserID')}`)
-  if (!count) await sendNotificationCountRequest()
+  if (!(await hasRows(sql`NotificationCount where UserId = ${store.get('UserID')}`))) await sendNotificationCountRequest()
 }

@@ -2,7 +2,7 @@ import type { Row } from '../../../base/schema/schema'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { ASCIIToString } from '../../../base/text/text'
-import { selectRecords } from '../../../database/access'
+import { hasRows, selectRecords } from '../../../database/access'
 
 export interface ChapterPlan {
   className: string
@@ -31,13 +31,11 @@ const ENGLISH_HINDI = sql`languageCode = 'en-hi'`
 const ofChapter = () => sql`UserId = ${store.get('UserID')} and TopicId = ${store.get('ChapterDropDown')}`
 
 /** Whether the class section has a Hindi subject and the chapter an English-Hindi plan. */
-export async function functionToCheckHindiSupport(): Promise<boolean> {
-  const rows = await selectRecords(sql`
-    select 1 from LanguageSupportChapterPlanGeneralInfo where ${ofChapter()} and ${ENGLISH_HINDI} and exists (
+export const functionToCheckHindiSupport = () =>
+  hasRows(sql`
+    LanguageSupportChapterPlanGeneralInfo where ${ofChapter()} and ${ENGLISH_HINDI} and exists (
       select 1 from Subject
       where UserID = ${store.get('UserID')} and ClassSectionID = ${store.get('ClassSectionIdDropDown')} and subjectname like '%hindi%')`)
-  return rows.length > 0
-}
 
 export async function functionToChapterPlan(isEnglishHindi: boolean): Promise<ChapterPlan | undefined> {
   const source = isEnglishHindi

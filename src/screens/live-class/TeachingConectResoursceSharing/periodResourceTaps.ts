@@ -1,4 +1,5 @@
 // The controls of a resource's row.
+
 import { fileTypeIcons, getFileTypeClass } from '../../../base/files/fileTypeClasses'
 import { store } from '../../../base/store/store'
 import { NETWORK_IS_NOT_AVAILABLE } from '../../../base/text/messages'
@@ -10,9 +11,9 @@ import type { PeriodResource } from '../../../flows/liveClass/periodResource'
 import { OpenDocument } from '../../../flows/resources/launchDocument'
 import { openTestPreview } from '../../../flows/tests/openTestPreview'
 import { busy } from '../../../frame/lifecycle/busy'
-import { networkCheck } from '../../../plugin/network'
+import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { SendSocketMessage } from '../../../plugin/socket'
-import { CustomMessage, toastedFailure } from '../../../plugin/toast'
+import { CustomMessage } from '../../../plugin/toast'
 import type { ResourceRow } from '../../../ui/lessons/resourceRows'
 
 type LaunchQuiz = (test: PeriodResource) => Promise<void>
@@ -75,6 +76,4 @@ function storeChosenResource({ id, stageCode, name }: PeriodResource): void {
 const shareLaunchResources = (action: 'launchResource' | 'shareResource', resource: PeriodResource) =>
   SendSocketMessage(resourceMessage(action, resource)).catch(() => CustomMessage(STUDENTS_NOT_REACHED))
 
-async function checkWhetherNeworkIsAvailable(): Promise<void> {
-  if (!(await networkCheck())) throw toastedFailure(NETWORK_IS_NOT_AVAILABLE)
-}
+const checkWhetherNeworkIsAvailable = () => requireNetwork(NETWORK_IS_NOT_AVAILABLE)

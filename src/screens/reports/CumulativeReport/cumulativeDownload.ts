@@ -1,9 +1,9 @@
 // Fills the tables of the cumulative report. Each teacher of a device has their own rows.
 import { rowsInsertion } from '../../../base/sql/insertion'
-import { name, type Sql, sql } from '../../../base/sql/sql'
+import { type Sql, sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { attributeOf, elementsInAnyCase, xml } from '../../../base/wire/xml'
-import { selectRecords } from '../../../database/access'
+import { hasRows } from '../../../database/access'
 import { storeZippedReport } from '../../../flows/cumulative/storeZippedReport'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 import { invokeAsyncWebService } from '../../../webservice/transport'
@@ -11,16 +11,13 @@ import { inReport, ofTeacher, type ReportScope } from './CumulativeReport.data'
 
 /** Fetches the academic years if none are stored, or if `mustFetch`. */
 export async function checkAndInsertOrDisplayYears(mustFetch: boolean): Promise<void> {
-  if (mustFetch || !(await hasRows('CumulativeYear', ofTeacher()))) await downloadYearDetails()
+  if (mustFetch || !(await hasRows(sql`CumulativeYear where ${ofTeacher()}`))) await downloadYearDetails()
 }
 
 /** Fetches the report of a year and class section if it is not stored, or if `mustFetch`. */
 export async function checkAndInsertCumulativeData(scope: ReportScope, mustFetch: boolean): Promise<void> {
-  if (mustFetch || !(await hasRows('CumulativeAssessment', inReport(scope)))) await downloadCumulativeData(scope)
+  if (mustFetch || !(await hasRows(sql`CumulativeAssessment where ${inReport(scope)}`))) await downloadCumulativeData(scope)
 }
-
-const hasRows = async (table: 'CumulativeYear' | 'CumulativeAssessment', condition: Sql) =>
-  (await selectRecords(sql`select 1 from ${name(table)} where ${condition} limit 1`)).length > 0
 
 const downloadYearDetails = async () => storeZippedReport(await invokeAsyncWebService('GetYears'), insertIntoYearIdNames)
 

@@ -6,7 +6,7 @@ import { type Sql, sql } from '../../../base/sql/sql'
 import { ERROR_RECORD_UPDATION_FAILED } from '../../../base/text/messages'
 import { ASCIIToString } from '../../../base/text/text'
 import { parseStoredDate } from '../../../base/time/dates'
-import { selectRecords } from '../../../database/access'
+import { hasRows, selectRecords } from '../../../database/access'
 import { withErrorToast } from '../../../database/databaseFailures'
 import { REVIEW, type ReviewMode } from '../../../flows/testReview/reviewRows'
 import { type ChoiceRow, questionFromRows } from '../../../flows/tests/storedQuestions'
@@ -28,7 +28,7 @@ export const getAllTheUsersInTestSc = (scheduleId: string) =>
     group by ScheduleUserID order by UserFullName collate nocase, student.ID`)
 
 /** Selects the rows of one attempt. */
-export interface AttemptRef {
+interface AttemptRef {
   scheduleId: string
   scheduleUserId: string
   mode: ReviewMode
@@ -44,7 +44,7 @@ export interface AnsweredQuestion extends ReviewableQuestion {
 }
 
 /** What the attempt's result row says. */
-export interface AttemptResult {
+interface AttemptResult {
   marksSecured: number
   totalMarks: number
   submittedAt?: number
@@ -119,7 +119,5 @@ async function writeAndFlag({ scheduleUserId }: AttemptRef, statements: readonly
   if (!flagged?.length) throw toastedFailure(MARKS_NOT_UPDATED)
 }
 
-export async function doRemarksWait({ scheduleUserId }: AttemptRef): Promise<boolean> {
-  const rows = await selectRecords(sql`select 1 from TestReportUserDetails where ScheduleUserID = ${scheduleUserId} and RemarksWaiting = 1`)
-  return rows.length > 0
-}
+export const doRemarksWait = ({ scheduleUserId }: AttemptRef) =>
+  hasRows(sql`TestReportUserDetails where ScheduleUserID = ${scheduleUserId} and RemarksWaiting = 1`)

@@ -15,7 +15,7 @@ export const answerWith = (options: readonly Choice[]): Answer => new Map(option
 export const recordedOptions = ({ choices }: Question, rows: readonly AnswerRow[]) =>
   choices.filter(option => rows.some(row => row.choiceId === option.id))
 
-export const chosenOptions = ({ choices }: Question, answer: Answer) => choices.filter(option => answer.has(placeOf(option)))
+const chosenOptions = ({ choices }: Question, answer: Answer) => choices.filter(option => answer.has(placeOf(option)))
 
 const marksFor = (option: Choice) => marksIn(option.marks) || marksIn(option.negativeMarks)
 
