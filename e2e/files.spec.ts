@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import { filesOn } from './deviceFiles'
+import { filesOn } from './support/deviceFiles'
 import { expect, test } from './teacher'
 
 const picture = 'src/testing/files/picture.png'

@@ -2,11 +2,11 @@ import { mkdir } from 'node:fs/promises'
 import { type BrowserContext, test as base, expect, type Page } from '@playwright/test'
 import { SETTINGS_COOKIE } from '../school/web/settings'
 import type { Settings } from '../src/base/settings/settings'
-import { withProfileCopy } from './browserProfiles'
 import { accountSteps } from './steps/accountSteps'
 import { appSteps } from './steps/appSteps'
 import { classSteps } from './steps/classSteps'
 import { schoolSteps } from './steps/schoolSteps'
+import { withProfileCopy } from './support/browserProfiles'
 
 interface Options {
   /** Replace those of settings.json for this browser. */

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import { findChromium } from '../scripts/chromium.mjs'
 import { zipOf } from '../src/testing/zips'
-import { filesOn } from './deviceFiles'
+import { filesOn } from './support/deviceFiles'
+import { withProxy } from './support/webServerProxy'
 import { test as base, expect } from './teacher'
-import { withProxy } from './webServerProxy'
 
 /** The app has to protect itself here: the web server sends no security headers. */
 const test = base.extend({

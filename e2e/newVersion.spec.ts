@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
+import { withProxy } from './support/webServerProxy'
 import { test as base, expect } from './teacher'
-import { withProxy } from './webServerProxy'
 
 let isPublished = false
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { askSchool } from './askSchool'
+import { askSchool } from './support/askSchool'
 import { expect, switches, test } from './teacher'
 
 test.use({ classOnDevice: 'VII', settings: switches.classroom })

@@ -1,6 +1,6 @@
 import { expect } from '@playwright/test'
 import type { Element } from 'slimdom'
-import { askSchool } from '../askSchool'
+import { askSchool } from '../support/askSchool'
 import type { AppSteps } from './appSteps'
 
 /** The assign page, and what the school holds afterwards. */

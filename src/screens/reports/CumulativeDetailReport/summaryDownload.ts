@@ -5,7 +5,7 @@ import { name, type Sql, sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { requestDocument } from '../../../base/wire/envelope'
 import { attributeOf, elementsInAnyCase, xml } from '../../../base/wire/xml'
-import { storeZippedReport } from '../../../flows/cumulative/storeZippedReport'
+import { storeZippedReport } from '../../../flows/reports/storeZippedReport'
 import { invokeAsyncWebService } from '../../../webservice/transport'
 import { inStudentYear, type StudentYear } from './CumulativeDetailReport.data'
 

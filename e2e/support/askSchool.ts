@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { BlobReader, TextWriter, ZipReader } from '@zip.js/zip.js'
 import { parseXmlDocument } from 'slimdom'
-import { envelope, post } from '../school/testing'
+import { envelope, post } from '../../school/testing'
 
 const REPOSITORY = '/school/ZQ_RootRepository/Ruvo/'
 const SERVICE = '/school/ZQpymmobileSecured/QuilnPymMobile.asmx'
