@@ -5,5 +5,5 @@ import journeys from '../../playwright.config'
 export default defineConfig(journeys, {
   testDir: '.',
   outputDir: '../../test-results',
-  use: { viewport: { width: 390, height: 760 }, deviceScaleFactor: 1.5 },
+  use: { viewport: { width: 412, height: 840 }, deviceScaleFactor: 1.5 },
 })
