@@ -45,6 +45,8 @@ const teacherSteps = (app: AppSteps) => ({
   resources: resourceSteps(app),
 })
 
-export const test = testOnDevice.extend<{ teacher: ReturnType<typeof teacherSteps> }>({
+export type Teacher = ReturnType<typeof teacherSteps>
+
+export const test = testOnDevice.extend<{ teacher: Teacher }>({
   teacher: ({ page }, use) => use(teacherSteps(appSteps(page))),
 })

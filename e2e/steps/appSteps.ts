@@ -4,8 +4,10 @@ import type { StoredKey } from '../../src/base/store/store'
 
 export type AppSteps = ReturnType<typeof appSteps>
 
+export type Keys = Partial<Record<StoredKey, string | number | boolean>>
+
 interface Opening<Name extends PageName> {
-  keys?: Partial<Record<StoredKey, string | number | boolean>>
+  keys?: Keys
   input?: Pages[Name]
 }
 

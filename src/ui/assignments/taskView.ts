@@ -37,7 +37,7 @@ const STUDENT_ANSWERS = 'Student Answers :'
 
 /** One task of an assignment: its references beside the student's answer and files. All texts are drawn as text. */
 export const taskView = ({ task, answer, answerPlaceholder = STUDENT_ANSWERS, uploads, ...props }: TaskView) => html`
-  ${task ? html`<section class="card task-heading"><h3>Task Name : ${task.name}</h3><p>${task.description}</p></section>` : nothing}
+  ${task ? html`<section class="card task-heading"><h2>Task Name : ${task.name}</h2><p>${task.description}</p></section>` : nothing}
   ${besideReferences(
     props,
     html`<section class="card">${textBox('Answer', answer, answerPlaceholder)}${uploads === 'disabled' ? uploadControls : files('Uploaded Files', uploads, props.open)}</section>`,
@@ -46,7 +46,7 @@ export const taskView = ({ task, answer, answerPlaceholder = STUDENT_ANSWERS, up
 export function taskHistory({ versions, ...props }: References & { versions: readonly RejectedVersion[] }) {
   const version = ({ number, submitted, remarks, answer, uploads }: RejectedVersion) => html`
     <section class="card">
-      <h3 class="version">${number} Submitted Date : ${submitted}</h3>
+      <h2 class="version">${number} Submitted Date : ${submitted}</h2>
       ${textBox('Teacher remarks', remarks, 'TeacherRemarks :')}
       ${textBox('Answer', answer, STUDENT_ANSWERS)}
       ${files('Uploaded Files', uploads, props.open)}
@@ -61,12 +61,12 @@ const besideReferences = ({ references, open }: References, content: unknown) =>
   html`<div class="task-view"><div>${content}</div><section class="card">${files('References', references, open)}</section></div>`
 
 const textBox = (label: string, text: string, placeholder: string) =>
-  html`<h3>${label}</h3><textarea readonly aria-label=${label} placeholder=${placeholder} .value=${text}></textarea>`
+  html`<h2>${label}</h2><textarea readonly aria-label=${label} placeholder=${placeholder} .value=${text}></textarea>`
 
 function files(heading: string, attachments: readonly Attachment[], open: References['open']) {
   const item = (attachment: Attachment) => html`
     <li><button @click=${() => open(attachment)}>${pictureOf(attachment)}<span>${attachment.name}</span></button></li>`
-  return html`<h3>${heading}</h3><ul aria-label=${heading}>${attachments.map(item)}</ul>`
+  return html`<h2>${heading}</h2><ul aria-label=${heading}>${attachments.map(item)}</ul>`
 }
 
 const pictureOf = ({ name, location, isLink }: Attachment) =>
@@ -75,7 +75,7 @@ const pictureOf = ({ name, location, isLink }: Attachment) =>
     : resourceIcon(getResourceIconName(resourceTypeOf(name) || resourceTypeOf(location)))
 
 const uploadControls = html`
-  <h3>File upload</h3>
+  <h2>File upload</h2>
   <div class="upload">
     <input disabled aria-label="File upload" placeholder="Please Upload a file" /><button disabled>Browse</button><button disabled>Upload</button>
   </div>`
