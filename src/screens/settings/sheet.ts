@@ -1,5 +1,5 @@
 import { html } from 'lit-html'
-import { icon } from '../../ui/pictures/icons'
+import { subPage } from '../../ui/layout/subPage'
 import './sheet.css'
 
 interface Sheet {
@@ -9,11 +9,4 @@ interface Sheet {
 }
 
 /** A page without header and menu, with a close button. */
-export const sheet = ({ title, content, close }: Sheet) => html`
-  <div class="sheet-page">
-    <header>
-      <h1>${title}</h1>
-      <button class="picture-button" aria-label="Close" @click=${close}>${icon('close')}</button>
-    </header>
-    ${content}
-  </div>`
+export const sheet = ({ title, content, close }: Sheet) => html`<div class="sheet-page">${subPage({ title, close, content })}</div>`

@@ -8,6 +8,8 @@ interface SubPage {
   subtitle?: string
   /** Leave it out on a page that is left through the menu only. */
   back?(): unknown
+  /** Shows a cross at the end of the heading row, for a page that is closed instead of left by an arrow. */
+  close?(): unknown
   /** Buttons at the end of the heading row; for icons, use the class `picture-button`. */
   actions?: unknown
   /** Tabs and pickers: stacked on a phone, side by side on a tablet. */
@@ -16,12 +18,13 @@ interface SubPage {
 }
 
 /** The layout of every page below the dashboard: heading with a back control, controls, content. */
-export const subPage = ({ title, subtitle, back, actions, controls, content }: SubPage) => html`
+export const subPage = ({ title, subtitle, back, close, actions, controls, content }: SubPage) => html`
   <div class="sub-page">
     <div class="page-heading">
       ${back ? html`<button class="picture-button back" aria-label="Back" @click=${() => back()}>${icon('back')}</button>` : nothing}
       <hgroup><h1>${title}</h1>${subtitle ? html`<p>${subtitle}</p>` : nothing}</hgroup>
       ${actions}
+      ${close ? html`<button class="picture-button" aria-label="Close" @click=${() => close()}>${icon('close')}</button>` : nothing}
     </div>
     <div class="page-controls">${controls}</div>
     ${content}

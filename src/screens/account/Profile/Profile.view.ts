@@ -2,7 +2,7 @@ import { html } from 'lit-html'
 import { inputFilter } from '../../../flows/account/formChecks'
 import { questionField, securityAnswerFilter } from '../../../flows/account/securityQuestion'
 import { fieldValue, onSubmit, passwordField, textField } from '../../../ui/forms/fields'
-import { icon } from '../../../ui/pictures/icons'
+import { subPage } from '../../../ui/layout/subPage'
 import { photo } from '../../../ui/pictures/photo'
 import type { Details, Profile } from './Profile.data'
 import './Profile.css'
@@ -20,12 +20,7 @@ interface Props extends Profile {
 
 export const profileView = (props: Props) => html`
   <section class="teacher-profile">
-    <header>
-      <h1>Profile</h1>
-      <button class="picture-button" aria-label="Close" @click=${props.close}>${icon('close')}</button>
-    </header>
-    ${person(props)}
-    ${props.editing ? form(props) : facts(props)}
+    ${subPage({ title: 'Profile', close: props.close, content: html`<div>${person(props)}${props.editing ? form(props) : facts(props)}</div>` })}
   </section>`
 
 const person = ({ photo: address, details: { firstName, lastName }, teaching: { classTeacherOf } }: Props) => html`

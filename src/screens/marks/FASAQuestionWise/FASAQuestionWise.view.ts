@@ -2,7 +2,7 @@ import { html, nothing } from 'lit-html'
 import { keyed } from 'lit-html/directives/keyed.js'
 import { paperQuestionRule } from '../../../base/marks/marksRules'
 import { saveAndExitBar } from '../../../ui/layout/actionBar'
-import { subPage } from '../../../ui/layout/subPage'
+import { labelledTitle, subPage } from '../../../ui/layout/subPage'
 import { unavailableList } from '../../../ui/lists/unavailableList'
 import { marksField } from '../../../ui/marks/marksField'
 import type { Media } from '../../../ui/markup/mediaPaths'
@@ -29,7 +29,7 @@ interface Props {
 }
 
 export const questionWiseView = (props: Props) => html`
-  ${subPage({ title: html`<span class="name-label">Student name: </span>${props.studentName}`, back: props.exit, content: content(props) })}
+  ${subPage({ title: labelledTitle('Student name:', props.studentName), back: props.exit, content: content(props) })}
   ${saveAndExitBar({ save: props.questions.length ? props.save : undefined, exit: props.exit })}`
 
 function content({ state, questions, questionIndex, typed, media, type, onProblem, move, retry }: Props) {

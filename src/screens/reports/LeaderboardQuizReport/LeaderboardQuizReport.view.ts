@@ -26,7 +26,7 @@ interface Actions {
 export const leaderboardView = (board: Leaderboard, actions: Actions) =>
   subPage({
     title: 'Leaderboard',
-    actions: html`<button class="picture-button" aria-label="Close" @click=${() => actions.close()}>${icon('close')}</button>`,
+    close: actions.close,
     content: html`${selectors(board, actions)}${rankingList(board, actions)}`,
   })
 

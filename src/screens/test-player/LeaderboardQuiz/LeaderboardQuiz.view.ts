@@ -26,7 +26,7 @@ export const leaderboardQuizView = (props: Props) =>
     refresh: props.refresh,
     content: subPage({
       title: 'Leaderboard Quiz',
-      actions: html`<button class="picture-button" aria-label="Close" @click=${() => props.close()}>${icon('close')}</button>`,
+      close: props.close,
       content: quizList(props),
     }),
   })

@@ -1,6 +1,6 @@
 import { html, nothing } from 'lit-html'
 import { QUESTIONS_EMPTY } from '../../../base/text/messages'
-import { subPage } from '../../../ui/layout/subPage'
+import { labelledTitle, subPage } from '../../../ui/layout/subPage'
 import { emptyState } from '../../../ui/notices/notice'
 import { previousAndNext } from '../../../ui/paging/previousAndNext'
 import { emptyShelf } from '../../../ui/pictures/covers'
@@ -23,7 +23,7 @@ interface Props extends Pick<Answering, 'media' | 'refuse'> {
 
 export const previewTestView = (props: Props) => html`
   <div class="test-player">
-    ${subPage({ title: html`<small>Test Name: </small>${props.testName}`, back: props.back, content: content(props) })}
+    ${subPage({ title: labelledTitle('Test Name:', props.testName), back: props.back, content: content(props) })}
     ${footer(props)}
   </div>`
 

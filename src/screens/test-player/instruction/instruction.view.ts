@@ -1,7 +1,8 @@
 import { html } from 'lit-html'
+import { actionBar } from '../../../ui/layout/actionBar'
+import { subPage } from '../../../ui/layout/subPage'
 import type { Media } from '../../../ui/markup/mediaPaths'
 import { questionMarkup } from '../../../ui/markup/questionMarkup'
-import { icon } from '../../../ui/pictures/icons'
 import './instruction.css'
 
 export type Instructions = 'loading' | 'failed' | { markup: string }
@@ -17,12 +18,13 @@ interface Props {
 
 export const instructionView = (props: Props) => html`
   <section class="instruction-page">
-    <header>
-      <hgroup><p>${props.testName}</p><h1>Read Instructions before you start the test</h1></hgroup>
-      <button class="picture-button" aria-label="Close" @click=${() => props.close()}>${icon('close')}</button>
-    </header>
-    <div class="card instructions" aria-live="polite">${instructionsArea(props)}</div>
-    <footer><button class="main" title="Start the test" @click=${() => props.start()}>Start</button></footer>
+    ${subPage({
+      title: 'Read Instructions before you start the test',
+      subtitle: props.testName,
+      close: props.close,
+      content: html`<div class="card instructions" aria-live="polite">${instructionsArea(props)}</div>`,
+    })}
+    ${actionBar(html`<button class="main" title="Start the test" @click=${() => props.start()}>Start</button>`)}
   </section>`
 
 function instructionsArea({ instructions, media, retry }: Props) {
