@@ -16,14 +16,17 @@ test('every page name has a screen, every screen has a name, and a tour visits i
 
 visitEveryPage(async ({ screen }, name) => {
   const root = screen.locator('html')
-  expect.soft(await accessibilityFindings(root), `accessibility of ${name}`).toEqual([])
-  expect.soft(await root.evaluate(html => html.scrollWidth - html.clientWidth), `sideways scrolling of ${name}`).toBe(0)
+  // The content security policy refuses a script element, but not the debugger.
+  await root.evaluate(axe.source)
+  // A page may still be drawing or fading in when it is ready.
+  await expect.soft.poll(() => accessibilityFindings(root), `accessibility of ${name}`).toEqual([])
+  await expect.soft.poll(() => sidewaysOverflow(root), `sideways scrolling of ${name}`).toBe(0)
 })
+
+const sidewaysOverflow = (root: Locator) => root.evaluate(html => html.scrollWidth - html.clientWidth)
 
 /** Runs all default rules of axe-core in the screen. Documents in inner frames, such as books, are the school's and are left out. */
 async function accessibilityFindings(root: Locator): Promise<string[]> {
-  // The content security policy refuses a script element, but not the debugger.
-  await root.evaluate(axe.source)
   const { violations } = await root.evaluate(() => window.axe.run({ iframes: false, resultTypes: ['violations'] }))
   return violations.flatMap(({ id, nodes }) => nodes.map(({ target, failureSummary }) => `${id} at ${target}: ${failureSummary}`))
 }

@@ -61,7 +61,7 @@ const steps =
 const fromMenu = (entry: string) => steps(taps('Menu'), tapsInDialog(entry))
 const fromRowMenu = (row: string, entry: string) => steps(taps(`Actions for ${row}`), tapsInDialog(entry))
 const listsWork = (subject: string, go: string) => steps(chooses('Subject', subject), teacher => teacher.player.control(go).tap())
-const opensReport = (tile: string, schedule: string) => steps(taps('Back'), reaches('ReportsLandingPage'), taps(tile), taps(schedule))
+const opensReport = (tile: string, rowText: string) => steps(taps('Back'), reaches('ReportsLandingPage'), taps(tile), taps(rowText))
 
 /** For the few pages to which no control leads. */
 const byName =
@@ -184,7 +184,7 @@ export const ways: Record<PageName, Way> = {
   ManageAddUser: { from: 'ManageTest', enter: fromRowMenu('the schedule', 'Add Students') },
   PreviewLesson: {
     from: 'TopicCurriculumPrompt',
-    enter: steps(chooses('Type', 'Lesson'), choosesTab('Recommended'), fromRowMenu('Integers', 'Preview')),
+    enter: steps(chooses('Type', 'Lesson'), choosesTab('Recommended'), taps('Actions for'), tapsInDialog('Preview')),
   },
   ReportsLandingPage: {
     from: 'reports',
@@ -199,7 +199,7 @@ export const ways: Record<PageName, Way> = {
   },
   AssignmentDetailReport: { from: 'AllReports', enter: opensReport('Assignment Report', 'A week of temperatures') },
   LabActivityDetailReport: { from: 'AllReports', enter: opensReport('Lab Activity Report', 'Folding fractions') },
-  LessonDetailReport: { from: 'AllReports', enter: opensReport('Lesson Report', 'Integers') },
+  LessonDetailReport: { from: 'AllReports', enter: opensReport('Lesson Report', 'Start Date') },
   CumulativeReport: {
     from: 'ReportsLandingPage',
     enter: steps(

@@ -23,6 +23,14 @@ export function openScreen(page: PageAddress): void {
   show(page)
 }
 
+/** Opens a page with the back stack that it had at its last visit, so that its back control does not lead to the page just closed. */
+export function returnToScreen(page: PageAddress): void {
+  const position = backStack.lastIndexOf(page)
+  if (position < 0 || showing === page) return openScreen(page)
+  backStack.length = position
+  show(page)
+}
+
 export function goBack(): void {
   const previous = backStack.pop()
   if (previous) show(previous)

@@ -20,5 +20,7 @@ export const leaveClass = (stop: (channel: ClassChannel) => Promise<unknown> = e
 export function returnFromClass(): Promise<void> {
   store.set('forTimeTable', 'FromLiveClass')
   store.set('activeStageId', 'null')
-  return returnTo(store.get('BackPage'))
+  // The profile and the settings, which can be opened from a preview, overwrite the key with "Profile" and "Login".
+  const opener = store.get('BackPage')
+  return returnTo(opener === 'Profile' || opener === 'Login' ? 'Dashboard' : opener)
 }

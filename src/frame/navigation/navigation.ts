@@ -1,6 +1,6 @@
 import { type PageAddress, type PageName, type Pages, pageAddress } from '../../base/pages'
 import { store } from '../../base/store/store'
-import { openPage, openPreviousPage } from '../../plugin/app'
+import { openPage, openPreviousPage, reopenPage } from '../../plugin/app'
 import { endApplicationUsageTracking } from '../usage/usage'
 import { requireNetwork } from './requireNetwork'
 import { confirmForcedLeaving, confirmLeaving } from './unsavedInput'
@@ -12,7 +12,7 @@ import { confirmForcedLeaving, confirmLeaving } from './unsavedInput'
 export const redirect = <Name extends PageName>(name: Name, input?: Pages[Name]) => leaveFor(pageAddress(name, input))
 
 /** Returns to a stored page address, or to the dashboard if it is empty. */
-export const returnTo = (address: PageAddress | '') => leaveFor(address || 'DashboardNew')
+export const returnTo = (address: PageAddress | '') => leaveFor(address || 'DashboardNew', reopenPage)
 
 /** Replaces a page that must close, as at a sign-out. Unsaved input can be saved or discarded first, but there is no staying. */
 export async function forceRedirect(name: PageName): Promise<void> {
@@ -26,14 +26,14 @@ export async function goBackInHistory(): Promise<void> {
   await openPreviousPage()
 }
 
-async function leaveFor(address: PageAddress): Promise<void> {
+async function leaveFor(address: PageAddress, open = openPage): Promise<void> {
   await confirmLeaving()
-  await replacePage(address)
+  await replacePage(address, open)
 }
 
-async function replacePage(address: PageAddress): Promise<void> {
+async function replacePage(address: PageAddress, open = openPage): Promise<void> {
   if (store.get('trackingStatus') === '1') await endApplicationUsageTracking().catch(() => console.warn('The record of use stays open.'))
-  await openPage(address)
+  await open(address)
 }
 
 /** Returns to the page in `previousPageName`. The assessment list needs a network. */

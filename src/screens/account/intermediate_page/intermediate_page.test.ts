@@ -54,7 +54,7 @@ test('the way back is there, and is taken when the teacher comes back to the app
   expect(spies.openPage).toHaveBeenCalledExactlyOnceWith(['LearningTools'])
   spies.openPage.mockClear()
   document.dispatchEvent(new Event('visibilitychange'))
-  await vi.waitFor(() => expect(spies.openPage).toHaveBeenCalledWith(['LearningTools']))
+  await vi.waitFor(() => expect(spies.openPage).toHaveBeenCalledWith(['LearningTools', 'return']))
 })
 
 test('whoever would rather not leave the app is led back', async () => {
