@@ -1,16 +1,15 @@
 import type { BrowserContext } from '@playwright/test'
-import type { PageName } from '../../src/base/pages'
 import { expect, type Teacher, test } from '../teacher'
-import { type TourName, tours, ways } from './ways'
+import { type AppPage, type TourName, tours, ways } from './ways'
 
-type Inspect = (teacher: Teacher, name: PageName) => Promise<void>
+type Inspect = (teacher: Teacher, name: AppPage) => Promise<void>
 
-const pageNames = Object.keys(ways) as PageName[]
+const pageNames = Object.keys(ways) as AppPage[]
 const tourNames = Object.keys(tours) as TourName[]
-const pagesOpenedFrom = (origin: PageName | TourName) => pageNames.filter(name => ways[name].from === origin)
+const pagesOpenedFrom = (origin: AppPage | TourName) => pageNames.filter(name => ways[name].from === origin)
 
 /** Lists the pages that a tour or a page leads to, directly or not. */
-const pagesBehind = (origin: PageName | TourName): PageName[] => pagesOpenedFrom(origin).flatMap(name => [name, ...pagesBehind(name)])
+const pagesBehind = (origin: AppPage | TourName): AppPage[] => pagesOpenedFrom(origin).flatMap(name => [name, ...pagesBehind(name)])
 
 /** The pages that no tour reaches, because their ways form a circle. */
 export const unvisitedPages = () => pageNames.filter(name => !tourNames.flatMap(pagesBehind).includes(name))
@@ -29,7 +28,7 @@ export function visitEveryPage(inspect: Inspect): void {
   }
 }
 
-async function visitAll(teacher: Teacher, names: readonly PageName[], origin: PageName | undefined, inspect: Inspect): Promise<void> {
+async function visitAll(teacher: Teacher, names: readonly AppPage[], origin: AppPage | undefined, inspect: Inspect): Promise<void> {
   for (const name of names) {
     await test.step(name, () => visit(teacher, name, inspect))
     await visitAll(teacher, pagesOpenedFrom(name), name, inspect)
@@ -37,7 +36,7 @@ async function visitAll(teacher: Teacher, names: readonly PageName[], origin: Pa
   }
 }
 
-async function visit(teacher: Teacher, name: PageName, inspect: Inspect): Promise<void> {
+async function visit(teacher: Teacher, name: AppPage, inspect: Inspect): Promise<void> {
   const { enter, waitsFor } = ways[name]
   const release = waitsFor && (await holdRequests(teacher.page.context(), waitsFor))
   await enter(teacher)
@@ -47,13 +46,13 @@ async function visit(teacher: Teacher, name: PageName, inspect: Inspect): Promis
 }
 
 /** A waiting page may be busy and thus inert, which would hide its content from the inspection. */
-async function revealWaitingPage({ screen }: Teacher, name: PageName): Promise<void> {
+async function revealWaitingPage({ screen }: Teacher, name: AppPage): Promise<void> {
   const main = screen.locator(`html[data-page=${name}] main`)
   await expect(main.locator('h1')).toBeVisible()
   await main.evaluate(element => element.removeAttribute('inert'))
 }
 
-async function goBack(teacher: Teacher, name: PageName, origin: PageName): Promise<void> {
+async function goBack(teacher: Teacher, name: AppPage, origin: AppPage): Promise<void> {
   const { back, asksBeforeLeaving, backTo = origin } = ways[name]
   await returnTo(teacher, name)
   await teacher.screen
@@ -66,7 +65,7 @@ async function goBack(teacher: Teacher, name: PageName, origin: PageName): Promi
 }
 
 /** Opens the page by name if the tour has ended on another one that has no way back. */
-async function returnTo(teacher: Teacher, name: PageName): Promise<void> {
+async function returnTo(teacher: Teacher, name: AppPage): Promise<void> {
   if ((await teacher.screen.locator('html').getAttribute('data-page')) !== name) await teacher.opensPage(name)
 }
 

@@ -3,6 +3,9 @@ import type { PageName } from '../../src/base/pages'
 import type { Keys } from '../steps/appSteps'
 import { switches, type Teacher } from '../teacher'
 
+/** Leaves out the pages that the benchmark adds. */
+export type AppPage = Exclude<PageName, `Benchmark${string}`>
+
 const shipped = { classOnDevice: 'VII', settings: {}, home: 'DashboardNew' } as const
 const classroom = { classOnDevice: 'VII', settings: switches.classroom, home: 'Dashboard' } as const
 
@@ -23,7 +26,7 @@ export type TourName = keyof typeof tours
 
 export interface Way {
   /** The page that leads here, or the tour on whose first page the way begins. */
-  from: PageName | TourName
+  from: AppPage | TourName
   enter(teacher: Teacher): Promise<unknown>
   /** Set for a page that moves on by itself: the request that is held back to keep it on the screen. */
   waitsFor?: RegExp
@@ -31,14 +34,14 @@ export interface Way {
   back?: string | null
   asksBeforeLeaving?: boolean
   /** Where that control leads, if not to the page that led here. */
-  backTo?: PageName
+  backTo?: AppPage
 }
 
 type Enter = Way['enter']
 
 const stays: Enter = async () => {}
 const taps = (name: string) => (teacher: Teacher) => teacher.button(name).first().tap()
-const reaches = (name: PageName) => (teacher: Teacher) => teacher.standsOn(name)
+const reaches = (name: AppPage) => (teacher: Teacher) => teacher.standsOn(name)
 const chooses = (picker: string, label: string) => (teacher: Teacher) => teacher.testLists.chooses(picker, label)
 const choosesTab = (name: string) => (teacher: Teacher) => teacher.screen.getByRole('tab', { name }).tap()
 const tapsOnCard = (action: string, title: string) => (teacher: Teacher) => teacher.testLists.taps(action, title)
@@ -65,11 +68,11 @@ const opensReport = (tile: string, rowText: string) => steps(taps('Back'), reach
 
 /** For the few pages to which no control leads. */
 const byName =
-  (name: PageName, keys: Keys = {}) =>
+  (name: AppPage, keys: Keys = {}) =>
   (teacher: Teacher) =>
     teacher.opensPage(name, { keys })
 
-export const ways: Record<PageName, Way> = {
+export const ways: Record<AppPage, Way> = {
   splash: { from: 'first start', enter: ({ page }) => page.goto('/'), waitsFor: /\.wasm/, back: null },
   Login: { from: 'splash', enter: stays, back: null },
   TermsCondition: { from: 'Login', enter: teacher => teacher.signsIn('newcomer', 'newcomer'), back: null },

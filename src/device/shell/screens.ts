@@ -26,8 +26,8 @@ export function openScreen(page: PageAddress): void {
 /** Opens a page with the back stack that it had at its last visit, so that its back control does not lead to the page just closed. */
 export function returnToScreen(page: PageAddress): void {
   const position = backStack.lastIndexOf(page)
-  if (position < 0 || showing === page) return openScreen(page)
-  backStack.length = position
+  // A page that reloads itself keeps its back stack.
+  if (position >= 0 && showing !== page) backStack.length = position
   show(page)
 }
 
