@@ -16,7 +16,7 @@ test('after a visit to the profile and the settings, the ways back lead neither 
   await teacher.timetable.takesClass('VII-A')
   await liveClass.hasStarted()
   await screen.getByRole('navigation', { name: 'Stages' }).getByRole('button').nth(2).tap()
-  await walks(teacher, ['View Class Quiz', 'instruction'], ['Start', 'PreviewTest'], ['My profile', 'Profile'])
+  await walks(teacher, ['View Class Quiz: How Plants Feed', 'instruction'], ['Start', 'PreviewTest'], ['My profile', 'Profile'])
   await teacher.testLists.opensFromMenu('Settings', 'Version')
   await walks(teacher, ['About', 'About'], ['Close', 'Version'], ['Close', 'Profile'], ['Close', 'PreviewTest'])
   await walks(teacher, ['Back', 'instruction'], ['Close', 'TeachingConectResoursceSharing'])

@@ -122,7 +122,12 @@ export const ways: Record<AppPage, Way> = {
   },
   Activities: {
     from: 'PreviewAssignment',
-    enter: steps(taps('Back'), reaches('Activities'), ({ testLists }) => testLists.filtersBy('Shared')),
+    enter: steps(
+      taps('Back'),
+      reaches('Activities'),
+      ({ button }) => button('Refresh').press('Enter'),
+      ({ testLists }) => testLists.card('explain it at home').waitFor(),
+    ),
     backTo: 'LessonandLearning',
   },
 
