@@ -1,8 +1,9 @@
 import type { Services } from '../../plugin/services'
-import { closeApp, goBack, openScreen, returnToScreen } from '../shell/screens'
+import { closeApp, goBack, openScreen, rewindBackStack } from '../shell/screens'
 
 export const App: Services['App'] = {
-  open: async ([page, direction]) => (direction === 'return' ? returnToScreen(page) : openScreen(page)),
+  open: async ([page]) => openScreen(page),
   back: async () => goBack(),
+  rewind: async ([page]) => rewindBackStack(page),
   exit: async () => closeApp(),
 }

@@ -23,12 +23,12 @@ export function openScreen(page: PageAddress): void {
   show(page)
 }
 
-/** Opens a page with the back stack that it had at its last visit, so that its back control does not lead to the page just closed. */
-export function returnToScreen(page: PageAddress): void {
+/** Restores the back stack of the page's last visit, before the page is opened again. A page that reloads itself keeps its own. */
+export function rewindBackStack(page: PageAddress): void {
   const position = backStack.lastIndexOf(page)
-  // A page that reloads itself keeps its back stack.
-  if (position >= 0 && showing !== page) backStack.length = position
-  show(page)
+  if (position < 0 || showing === page) return
+  backStack.length = position
+  showing = page
 }
 
 export function goBack(): void {

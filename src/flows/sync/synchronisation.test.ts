@@ -87,7 +87,7 @@ test('after a report the page begins anew', async () => {
   const on = await started()
   void on.errorLogPopUp('It broke', 'a log')
   await page.getByRole('button', { name: 'Report Error' }).click()
-  await vi.waitFor(() => expect(open).toHaveBeenCalledWith(['DashboardNew', 'return']))
+  await vi.waitFor(() => expect(open).toHaveBeenCalledWith(['DashboardNew']))
 })
 
 test('a synchronisation that cannot even start is a failure', async () => {

@@ -5,7 +5,7 @@ import { reachableAddress } from '../../../base/wire/serverAddress'
 import { services } from '../../../device/services'
 import { encryptSenData } from '../../../plugin/encryption'
 import { toasts } from '../../../testing/device'
-import { expectOpened, open, openedPages, resetDevice, setKeys, setSettings, spies } from '../../../testing/screen'
+import { open, resetDevice, setKeys, setSettings, spies } from '../../../testing/screen'
 
 beforeEach(async () => {
   await resetDevice()
@@ -51,16 +51,16 @@ test.each([
 test('the way back is there, and is taken when the teacher comes back to the app', async () => {
   await visit({ FromPage: 'reportPage' })
   await page.getByRole('button', { name: 'Back' }).click()
-  expect(openedPages()).toEqual(['LearningTools'])
+  expect(spies.openPage).toHaveBeenCalledExactlyOnceWith(['LearningTools'])
   spies.openPage.mockClear()
   document.dispatchEvent(new Event('visibilitychange'))
-  await expectOpened('LearningTools')
+  await vi.waitFor(() => expect(spies.openPage).toHaveBeenCalledWith(['LearningTools']))
 })
 
 test('whoever would rather not leave the app is led back', async () => {
   spies.openWindow.mockResolvedValueOnce(false)
   await visit({ FromPage: 'reportPage' })
-  await expectOpened('LearningTools')
+  await vi.waitFor(() => expect(spies.openPage).toHaveBeenCalledExactlyOnceWith(['LearningTools']))
 })
 
 test.each<[string, () => unknown, string, string]>([
@@ -93,6 +93,6 @@ test.each<[string, () => unknown, string, string]>([
   prepare()
   await visit({ FromPage })
   expect(toasts()).toContain(message)
-  expect(openedPages()).toEqual(['LearningTools'])
+  expect(spies.openPage).toHaveBeenCalledExactlyOnceWith(['LearningTools'])
   expect(spies.openWindow).not.toHaveBeenCalled()
 })
