@@ -7,7 +7,7 @@ export default defineConfig({
   testDir: 'e2e',
   forbidOnly: !!process.env.CI,
   fullyParallel: true,
-  // Many journeys share a few processors, and each begins with the longest start of all: the first one.
+  // Generous, because many journeys share a few processors and each begins with the app's slow first start.
   timeout: 120_000,
   expect: { timeout: 30_000 },
   reporter: 'list',

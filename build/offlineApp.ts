@@ -15,7 +15,7 @@ export function offlineApp(): Plugin {
     name: 'offline-app',
     enforce: 'post',
     config: () => ({
-      // The worker lies below src in development, yet answers for the whole app.
+      // In development the service worker is served from src/, but its scope must be the whole app.
       server: { headers: { 'Service-Worker-Allowed': '/' } },
       build: {
         rolldownOptions: {

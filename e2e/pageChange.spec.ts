@@ -76,7 +76,7 @@ test('a report that arrives between two pages reaches the second', async ({ teac
   await expect(teacher.screen.getByText('Network Error')).toBeVisible()
 })
 
-test('settings that arrive after the spare has started hold on the next page', async ({ teacher, page }) => {
+test('settings that arrive after the spare has started apply to the next page', async ({ teacher, page }) => {
   await page.evaluate(() => {
     const settings = JSON.parse(localStorage.getItem('device.settings') ?? '')
     localStorage.setItem('device.settings', JSON.stringify({ ...settings, clientTheme: 'CL3' }))
@@ -86,7 +86,7 @@ test('settings that arrive after the spare has started hold on the next page', a
 })
 
 for (const lost of [/page\.html/, /assets\/page-.*js/]) {
-  test(`a spare that lost ${lost} disturbs nobody and is not used`, async ({ teacher, page, context }) => {
+  test(`a spare that lost ${lost} shows no error and is not used`, async ({ teacher, page, context }) => {
     await evict(page, lost)
     await context.route(lost, route => route.abort())
     await page.locator('iframe.spare').evaluate(reload)

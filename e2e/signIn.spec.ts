@@ -15,7 +15,7 @@ test('from the first start to the dashboard, and back to it, with and without a 
   await expect(teacher.button('Mathematics')).toBeVisible()
 })
 
-test('a wrong password is told, and the right one still works', async ({ teacher }) => {
+test('a wrong password is reported, and the right one still works', async ({ teacher }) => {
   await teacher.opensApp()
   await teacher.signsIn('teacher', 'wrong')
   await teacher.reads('Sign In credentials failed')
@@ -55,7 +55,7 @@ test('a deactivated account stays out after a synchronisation, and nobody else g
 test.describe('on iOS', () => {
   test.use({ settings: { platform: 'ios' } })
 
-  test('its operations lead to the same dashboard', async ({ teacher }) => {
+  test('the sign-in leads to the same dashboard', async ({ teacher }) => {
     await teacher.arrives()
     await teacher.setsUpClass('IX')
     await teacher.standsOn('DashboardNew')

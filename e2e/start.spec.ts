@@ -50,7 +50,7 @@ test('a second tab says that the app is open already, and leaves the first one a
   await teacher.standsOn('DownloadSubjectData')
 })
 
-/** The browser goes back, and the app forth again. */
+/** The browser goes back, and the app moves forward again. */
 const pressBackKey = (page: Page) =>
   page.evaluate(() => {
     const backAndForthAgain = new Promise<void>(resolve => {

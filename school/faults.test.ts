@@ -31,13 +31,13 @@ test.each([
   ['noXml', { status: 200, text: expect.stringMatching(/^<html>.*<br>/) }],
   ['emptyBody', { status: 200, text: '' }],
   ['brokenZip', { status: 200, text: expect.stringContaining('GetServerDateTimeResult') }],
-])('with the fault %s a request ends so', async (fault, end) => {
+])('the fault %s gives its response', async (fault, end) => {
   const { askTime } = await visitor({ fault })
   expect(await seen(await askTime())).toMatchObject(end)
   expect(await seen(await askTime())).toMatchObject(end)
 })
 
-test('answers late when it is to be slow', async () => {
+test('the fault slow delays the reply', async () => {
   const { askTime } = await visitor({ fault: 'slow', milliseconds: 200 })
   const start = performance.now()
   expect((await askTime()).status).toBe(200)
@@ -57,6 +57,6 @@ test.each([
   [{ fault: 'brokenZip', operation: 'termsAndConditions' }],
   [{ fault: 'offline', onse: true }],
   [{ fault: 'accountDeactivated', once: true }],
-])('does not take %j for a fault', async fault => {
+])('refuses %j as a fault', async fault => {
   expect((await visitor(fault)).status).toBe(400)
 })

@@ -5,7 +5,7 @@ import type { World } from './world/world'
 /** The network and server faults that can be injected. */
 const effects = {
   offline: async () => Response.error(),
-  async slow(answer: Answer, { milliseconds = 3000 }: FaultOnTheWay) {
+  async slow(answer: Answer, { milliseconds = 3000 }: TransportFault) {
     // A delayed reply must not keep the server's process from ending.
     await wait(milliseconds, undefined, { ref: false })
     return answer()
@@ -23,7 +23,7 @@ const effects = {
 
 type Answer = () => Promise<Response>
 
-interface FaultOnTheWay {
+interface TransportFault {
   fault: keyof typeof effects
   /** The affected request ("SecureQuestions") or zip download ("termsAndConditions.zip"). Omitted: all. */
   operation?: string
@@ -41,24 +41,24 @@ interface RefusedMarks {
   questionId?: string
 }
 
-export type Fault = FaultOnTheWay | RefusedMarks | { fault: AccountChange | 'registrationRefused' }
+export type Fault = TransportFault | RefusedMarks | { fault: AccountChange | 'registrationRefused' }
 
 /** The active faults, by visitor. */
 export type Faults = Map<string, readonly Fault[]>
 
 export function withFaults(request: Request, faults: Faults, operation: string, answer: Answer): Promise<Response> {
   const visitor = visitorOf(request)
-  const switchedOn = faults.get(visitor) ?? []
-  const met = switchedOn.filter(isOnTheWay).filter(fault => meets(fault, operation))
-  const over = new Set<Fault>(met.filter(({ once }) => once))
+  const active = faults.get(visitor) ?? []
+  const matching = active.filter(isTransportFault).filter(fault => affects(fault, operation))
+  const spent = new Set<Fault>(matching.filter(({ once }) => once))
   faults.set(
     visitor,
-    switchedOn.filter(fault => !over.has(fault)),
+    active.filter(fault => !spent.has(fault)),
   )
-  return met.reduceRight<Answer>((rest, fault) => () => effects[fault.fault](rest, fault), answer)()
+  return matching.reduceRight<Answer>((rest, fault) => () => effects[fault.fault](rest, fault), answer)()
 }
 
-const isOnTheWay = (fault: Fault): fault is FaultOnTheWay => Object.hasOwn(effects, fault.fault)
+const isTransportFault = (fault: Fault): fault is TransportFault => Object.hasOwn(effects, fault.fault)
 
 export const refusedEntriesFor = (request: Request, faults: Faults) =>
   (faults.get(visitorOf(request)) ?? []).flatMap(fault =>
@@ -70,11 +70,11 @@ export const isRegistrationRefused = (request: Request, faults: Faults) =>
 
 /** Returns the world with the visitor's account events applied. */
 export function worldFor(request: Request, faults: Faults, world: World): World {
-  const switchedOn = faults.get(visitorOf(request)) ?? []
-  return worldAfter(world, switchedOn.map(({ fault }) => fault).filter(isAccountChange))
+  const active = faults.get(visitorOf(request)) ?? []
+  return worldAfter(world, active.map(({ fault }) => fault).filter(isAccountChange))
 }
 
-const meets = (fault: FaultOnTheWay, operation: string) =>
+const affects = (fault: TransportFault, operation: string) =>
   (fault.operation ?? operation) === operation && (fault.fault !== 'brokenZip' || isDownload(operation))
 
 const isDownload = (operation: string) => operation.endsWith('.zip')
@@ -85,13 +85,13 @@ export async function setFaults(request: Request, faults: Faults, operations: re
   if (!Array.isArray(wanted) || !wanted.every(fault => isFault(fault, operations))) {
     return new Response('Send a list of faults as school/README.md describes them, such as [{"fault":"offline"}]', { status: 400 })
   }
-  const { visitor, response } = admitVisitor(request)
+  const { visitor, response } = identifyVisitor(request)
   faults.set(visitor, wanted)
   return response
 }
 
 /** Returns the sender's id, a new one if it has none yet, and the empty response that gives it to the sender. */
-export function admitVisitor(request: Request) {
+export function identifyVisitor(request: Request) {
   // Visitors are identified by a cookie, because pages, workers and the service worker all send it.
   const visitor = visitorOf(request) || crypto.randomUUID()
   const headers = { 'Set-Cookie': `school-visitor=${visitor}; Path=/; SameSite=Strict` }
@@ -103,7 +103,7 @@ function isFault(value: unknown, operations: readonly string[]): value is Fault 
     const { fault, scheduleUserId, questionId = '', ...unknown } = Object(value)
     return typeof scheduleUserId === 'string' && typeof questionId === 'string' && !Object.keys(unknown).length
   }
-  const { fault = '', operation, ...details } = Object(value) as Partial<FaultOnTheWay>
+  const { fault = '', operation, ...details } = Object(value) as Partial<TransportFault>
   if (isAccountChange(fault) || String(fault) === 'registrationRefused') return Object.keys(Object(value)).length === 1
   const targets = operations.flatMap(name => (fault === 'brokenZip' ? `${name}.zip` : [name, `${name}.zip`]))
   return (

@@ -26,7 +26,7 @@ type ZipFlag = 0 | 1 | undefined
 
 interface Question<Asked> {
   reads: Reader<Asked>
-  /** What the request says about the form of its answer; left out where it says nothing, a list where its senders differ. */
+  /** The request's flag for a zipped reply. Omitted if it has none; a list if senders differ. */
   isZipRequired?: ZipFlag | readonly ZipFlag[]
 }
 

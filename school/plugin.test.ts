@@ -53,7 +53,7 @@ describe.each(servers)('in the %s server', (_, start) => {
     expect((await fetch(download)).status).toBe(404)
   })
 
-  test('seems to be offline once, and only for the one who wanted it', async () => {
+  test('a one-time offline fault affects one request of its own visitor', async () => {
     const set = await fetch(`${address}control`, { method: 'POST', body: '[{"fault":"offline","once":true}]' })
     const Cookie = set.headers.get('Set-Cookie')?.split(';')[0] ?? ''
     const visit = () => send('GetServerDateTime', envelope('GetServerDateTime'), { Cookie })

@@ -65,7 +65,7 @@ export function school({ world = process.env.SCHOOL_WORLD || 'demo', switches = 
 async function visit(opened: Promise<OpenSchool>, incoming: IncomingMessage, outgoing: ServerResponse): Promise<void> {
   const school = await opened
   const response = await school(await requestOf(incoming))
-  if (response.type === 'error') return breakOff(outgoing)
+  if (response.type === 'error') return interrupt(outgoing)
   outgoing.statusCode = response.status
   outgoing.setHeaders(response.headers)
   outgoing.end(Buffer.from(await response.arrayBuffer()))
@@ -92,6 +92,6 @@ async function requestOf(incoming: IncomingMessage): Promise<Request> {
 }
 
 /** Simulates a network failure with an invalid reply. Browsers retry after a closed connection, which would hide a `once` fault. */
-function breakOff({ socket }: ServerResponse): void {
+function interrupt({ socket }: ServerResponse): void {
   socket?.end('HTTP/1.1 200 OK\r\nContent-Length: 1\r\nContent-Length: 2\r\n\r\n')
 }

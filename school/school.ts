@@ -44,7 +44,7 @@ export function openSchool({ world: name, memory, log: print }: Options): OpenSc
   return async request => {
     const path = new URL(request.url).pathname
     const school = schoolOf(request)
-    if (path === '/control') return setFaults(request, faults, operations).finally(classroom.meetFaults)
+    if (path === '/control') return setFaults(request, faults, operations).finally(classroom.applyFaults)
     if (path === `/${CLASSROOM}`) return classroom.visit(request)
     if (path === '/clock') return advanceClock(request, memory)
     if (path === '/timetable') return moveRunningEnd(request, school)

@@ -8,7 +8,7 @@ import type { World } from './world/world'
 
 const teacherChanges = visitorRecord('teacherChanges', () => new Map<string, Partial<Teacher>>())
 
-/** The school as the sender of a request finds it: with that visitor's changes and account faults. */
+/** Returns the school for the sender of a request, with that visitor's changes and account faults. */
 export function schoolFor(request: Request, { world, memory, log }: Pick<School, 'world' | 'log'> & { memory: Memory }): School {
   const visitor = visitorOf(request)
   const records = memory.records.get(visitor) ?? new Map()

@@ -1,4 +1,4 @@
-import { admitVisitor, visitorOf } from './faults'
+import { identifyVisitor, visitorOf } from './faults'
 import type { Memory } from './memory'
 import { MINUTE } from './platformTime'
 
@@ -9,7 +9,7 @@ export const timeFor = (request: Request, { clockLeads }: Memory) => Date.now() 
 export async function advanceClock(request: Request, { clockLeads }: Memory): Promise<Response> {
   const { minutes } = Object(await request.json().catch(() => undefined))
   if (!Number.isFinite(minutes) || minutes < 0) return new Response('Send how far to move on, such as {"minutes":90}', { status: 400 })
-  const { visitor, response } = admitVisitor(request)
+  const { visitor, response } = identifyVisitor(request)
   clockLeads.set(visitor, (clockLeads.get(visitor) ?? 0) + minutes * MINUTE)
   return response
 }

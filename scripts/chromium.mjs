@@ -2,7 +2,7 @@ import { execFileSync } from 'node:child_process'
 import { accessSync, constants } from 'node:fs'
 import { delimiter, join } from 'node:path'
 
-// The first is Chromium without a window around the page, which spares the journeys a third of their work.
+// The headless shell comes first: it runs the journeys with a third less work.
 const names = [
   'chromium-headless-shell',
   'chromium',

@@ -39,7 +39,7 @@ export async function timeToOpen(page, opener, selector) {
   )
 }
 
-/** The yardstick for page changes: the time until a visible frame has gone from one empty document to the next and painted it. */
+/** The baseline for page changes: the time until a visible frame has gone from one empty document to the next and painted it. */
 export async function timeOfEmptyDocument(page) {
   await waitForSpare(page)
   return page.evaluate(async () => {
@@ -60,7 +60,7 @@ export async function timeOfEmptyDocument(page) {
   })
 }
 
-/** Waits until the device is at rest, as it is while a teacher reads a page. */
+/** Waits until the device is idle, as it is while a teacher reads a page. */
 export async function waitForSpare(page) {
   await page.waitForFunction(() => document.querySelector('iframe.spare')?.contentDocument.querySelector('[data-state=waiting]'))
   await page.waitForTimeout(REST_MS)

@@ -37,7 +37,7 @@ export function appSteps(page: Page) {
       await standsOn(name)
     },
 
-    /** Dialogs and notices of the device lie around the screen. */
+    /** The device's dialogs and notices are outside the screen's frame. */
     reads: (text: string) => expect(page.getByText(text)).toBeVisible(),
     confirms: () => page.getByRole('button', { name: 'OK' }).tap(),
   }

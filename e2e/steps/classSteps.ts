@@ -5,7 +5,7 @@ import type { AppSteps } from './appSteps'
 export function classSteps({ screen, button, standsOn }: AppSteps) {
   const declinesSurvey = () => button('May be later').tap()
 
-  /** Waits for the dashboard of either theme, and clears what lies over it. */
+  /** Waits for the dashboard of either theme, and dismisses any pop-up over it. */
   async function reachesDashboard() {
     const dashboard = screen.locator('html[data-state=ready][data-page^=Dashboard]')
     await expect(dashboard).toBeAttached()
@@ -16,7 +16,7 @@ export function classSteps({ screen, button, standsOn }: AppSteps) {
     declinesSurvey,
     reachesDashboard,
 
-    /** From the choice of a class to the dashboard, with nothing in the way. */
+    /** From the choice of a class to the dashboard, with its pop-ups dismissed. */
     async setsUpClass(name: string) {
       await screen
         .getByRole('listitem')

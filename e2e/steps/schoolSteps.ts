@@ -11,7 +11,7 @@ interface Fault {
 
 /** Controls of the demo school. */
 export const schoolSteps = ({ page }: AppSteps) => ({
-  /** What goes wrong from now on between this teacher's device and the school. */
+  /** Replaces the faults that the school injects for this teacher's device. */
   async meets(...faults: Fault[]) {
     expect((await page.request.post('/school/control', { data: faults })).ok()).toBe(true)
   },

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 
 type Chosen = string | { name: string; mimeType: string; buffer: Buffer }
 
-/** What screens do with files. */
+/** Calls the device's file operations, as a screen would. */
 export function filesOn(page: Page) {
   const ask = (service: string, action: string, args: unknown[]) =>
     page.evaluate(

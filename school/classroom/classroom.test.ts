@@ -39,7 +39,7 @@ describe.each(servers)('in the %s server', (_, start) => {
     }
   }
 
-  test('students take part while their devices are on', async () => {
+  test('students take part while they are online', async () => {
     await post('classroom', ['1790101', '1790102', '1790201'])
     const { say, hears } = enter()
     expect(await hears()).toMatchObject({ action: 'connected', clientId: 'tablet' })

@@ -105,7 +105,7 @@ export function openClassroom({ classroom: { teachers }, faults, log, schoolOf }
   return {
     visit: (request: Request) => (request.method === 'POST' ? callStudents(request) : admit(request)),
     /** Applies newly set faults to the open connections. */
-    async meetFaults(): Promise<void> {
+    async applyFaults(): Promise<void> {
       for (const { request, socket } of teachers) {
         const stays = new Response()
         if ((await withFaults(request, faults, CLASSROOM, async () => stays)) !== stays) socket.terminate()

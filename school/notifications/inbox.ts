@@ -1,4 +1,4 @@
-// The notifications as one visitor finds them: the world's, with what that visitor has read and deleted.
+// One visitor's notifications: the world's, with what that visitor has read and deleted.
 import type { School } from '../handler'
 import { DAY } from '../platformTime'
 import { visitorRecord } from '../records'

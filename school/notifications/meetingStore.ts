@@ -4,7 +4,7 @@ import type { Meeting } from '../world/types/meetingTypes'
 
 export type PlannedMeeting = Meeting & { start: number; end: number }
 
-/** The meetings as one visitor finds them, laid around the time of the first look. */
+/** One visitor's meetings, dated relative to the first visit. */
 export const plannedMeetings = visitorRecord('meetings', world => {
   const now = Date.now()
   return new Map(world.meetings.map(meeting => [meeting.id, planned(meeting, now)]))

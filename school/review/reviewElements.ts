@@ -1,4 +1,4 @@
-// How questions and a student's answers stand in a review package.
+// Writes questions and a student's answers as elements of a review package.
 import { type Choice, choicesOf, letterAt, maximumOf, zoneIdent } from '../questions/choices'
 import { cdata } from '../questions/questionElements'
 import { marksFor, submissionOf } from '../schedules/progress'

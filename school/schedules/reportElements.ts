@@ -1,4 +1,4 @@
-// How each kind of schedule stands in a reply. Every reply that reports or confirms a schedule uses `reportElement`.
+// Writes each kind of schedule as an element of a reply. Every reply that reports or confirms a schedule uses `reportElement`.
 import { schoolTime, utcTime } from '../platformTime'
 import { type Xml, xml } from '../soap/xml'
 import type { ActivityItem, Entry, Item, Schedule, TestItem } from '../world/types/scheduleTypes'

@@ -1,4 +1,4 @@
-// The schedules as one visitor finds them: the world's seeds, with that visitor's changes.
+// One visitor's schedules: the world's seeds, with that visitor's changes.
 import type { School } from '../handler'
 import { visitorRecord } from '../records'
 import type { Behaviour, Entry, Schedule } from '../world/types/scheduleTypes'

@@ -13,7 +13,7 @@ function ask(body: string, method = 'GetData', headers = {}) {
   return school(new Request(SERVICE, post(method, body, headers))).then(({ status }) => ({ status, log }))
 }
 
-test('takes a request that is right', async () => {
+test('accepts a valid request', async () => {
   expect(await ask(good)).toEqual({ status: 200, log: [] })
 })
 

@@ -11,7 +11,7 @@ import { json, zip } from './replies'
 import { answerCall } from './service'
 import { xml } from './xml'
 
-test('a JSON answer reaches readers whole that turn "&lt;" and "&gt;" back before they parse', async () => {
+test('a JSON reply survives clients that unescape "&lt;" and "&gt;" before parsing', async () => {
   const value = { question: 'Is 3 < 5 && 5 > 3?', markup: '&lt;b&gt;', quote: '"' }
   const request = new Request('https://demo.school', post('GetServerDateTime', envelope('GetServerDateTime')))
   const reply = await answerCall(request, {

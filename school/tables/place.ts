@@ -1,6 +1,6 @@
 import type { SchoolClass, SubjectPlan } from '../world/types/classTypes'
 
-/** What is taught where, and to whom its rows go. */
+/** A subject plan with its class, and the teacher for whom rows are built. */
 export interface Place {
   userId: string
   schoolClass: SchoolClass

@@ -1,4 +1,4 @@
-// The timetable is computed, not stored: today lies around the visitor's first look, all other days follow a weekly plan.
+// The timetable is computed, not stored: today is arranged around the visitor's first visit, all other days follow a weekly plan.
 import type { School } from '../handler'
 import { DAY, MINUTE, sortableTime, startOfDay } from '../platformTime'
 import { visitorRecord } from '../records'
@@ -19,7 +19,7 @@ interface Times {
 
 type Entry = Times & { course: Course; chapter: Course['plan']['chapters'][number]; lessonId?: string; isMarked?: boolean }
 
-/** The running slot of each day on which the visitor has looked, by the day's midnight. */
+/** The running slot of each day on which the visitor has asked for the timetable, by the day's midnight. */
 const runningSlots = visitorRecord('runningSlots', () => new Map<number, Times>())
 
 function runningSlot(school: School): Times {

@@ -24,7 +24,7 @@ interface ChapterDraft extends Pick<Chapter, 'title'> {
 
 /**
  * Class 17 has the sections 17901 and 17902 and the subject plans 1701, 1702 …; 170203 is the third chapter of the
- * second plan, 17020301 its first resource. No id means two things, or a mistaken one could go unnoticed.
+ * second plan, 17020301 its first resource. Ids are unique across all kinds, so that a mixed-up id is noticed.
  */
 export const schoolClass = ({ hasClassLevelBooks = false, sections, subjects, ...about }: ClassDraft): SchoolClass => ({
   ...about,

@@ -36,7 +36,7 @@ test('the large world has the size of a real school and is always the same', () 
   expect(largeWorld()).toEqual(largeWorld())
 })
 
-test.each(['demo', 'large'])('no id of the %s world means two things', name => {
+test.each(['demo', 'large'])('the ids of the %s world are unique', name => {
   const world = worldNamed(name)
   const ids = [world.classes, world.teachers, othersIn(world), ...Object.values(contentOf(world))].flatMap(things =>
     things.map(({ id }) => id),

@@ -27,7 +27,7 @@ const groups = () =>
   selectRecordsFromTable<{ GroupId: number; GroupName: string }>('Groups', sql`GroupId, GroupName`, sql`1 order by GroupId`)
 const toast = () => document.querySelector('.toast')?.textContent
 
-test('keeps what it is given, and gives it back in the given order under the declared names', async () => {
+test('returns inserted rows in the requested order, with the declared column names', async () => {
   await insertRecordsToTable(
     'Topic',
     ['TopicID', 'TopicTitle', 'ParentId'],
@@ -68,7 +68,7 @@ test('calls take effect in the order in which they are made', async () => {
 test.each([
   ['a plain insert replaces the stored row', insertRecordsToTable, 'new', ''],
   ['a unique insert keeps it', insertUniqueRecordsToTable, 'old', 'kept'],
-])('where a key is there already, %s', async (_, insert, name, type) => {
+])('with a duplicate key, %s', async (_, insert, name, type) => {
   await fillTables({ Groups: [{ GroupId: 1, GroupName: 'old', GroupType: 'kept' }] })
   await insert(
     'Groups',
@@ -119,7 +119,7 @@ test('a failure goes to the log as one line, which stores nothing', async () => 
   expect(await selectRecords(sql`select * from Log`)).toEqual([])
 })
 
-test('an insert that fails waits until the teacher has read why', async () => {
+test('a failed insert waits until its alert is dismissed', async () => {
   const insertion = insertRecordsToTable('AssessmentTrack', ['QuestionID'], [[1]])
   const button = await vi.waitUntil(() => document.querySelector<HTMLButtonElement>('dialog button'))
   expect(document.querySelector('dialog')?.textContent).toContain('NOT NULL constraint failed: AssessmentTrack.ScheduleUserID')
@@ -127,7 +127,7 @@ test('an insert that fails waits until the teacher has read why', async () => {
   await expect(insertion).rejects.toThrow(ShownFailure)
 })
 
-test('a change of the schema that is there already is let pass', async () => {
+test('a schema change that is already applied is ignored', async () => {
   await modifyTable(sql`alter table Groups add GroupName TEXT`)
   expect(toast()).toBeUndefined()
 })

@@ -41,14 +41,14 @@ test('without its content, the device keeps the teacher and the subjects, and ha
   expect(await lastSync()).toEqual([{ LastSyncTime: '' }])
 })
 
-test('a subject goes with everything that hangs on it, and the others stay whole', async () => {
+test('deleting a subject deletes its dependent rows, and no others', async () => {
   await deleteOldSyllabusRecordsFromDataBase(['70'])
   expect(await countsOf([...contentTables, 'Subject', 'LicenseTracking'])).toEqual([1, 1, 1, 1, 1, 1, 1, 1])
   expect(await selectRecords(sql`select planclasid from Subject`)).toEqual([{ planclasid: '80' }])
   expect(await lastSync()).toEqual([{ LastSyncTime: '' }])
 })
 
-test('emptied tables leave what lessons are made of', async () => {
+test('emptying the tables keeps those of the lessons', async () => {
   await deleteTables()
   expect(await countsOf(['UserDetails', 'Subject', 'Questions', 'LessonPlanAsset'])).toEqual([0, 0, 0, 2])
 })

@@ -47,7 +47,7 @@ test('where the changes cannot run, the next page runs them', async () => {
   ])
 })
 
-test('a whole schema is left alone, and a missing table comes back', async () => {
+test('a complete schema is left alone, and a missing table is created again', async () => {
   const version = () => selectRecords(sql`pragma schema_version`)
   await fillTables({ Groups: [{ GroupId: 1, GroupName: 'Readers' }] })
   const before = await version()

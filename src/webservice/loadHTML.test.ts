@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { loadHTML } from './loadHTML'
 
-test('reads a text; what is missing or takes too long is none', async () => {
+test('reads a text, and rejects for a missing file or a timeout', async () => {
   expect(await loadHTML('/icon.svg')).toContain('<svg')
   await expect(loadHTML('/school/gone.xml')).rejects.toThrow('status 404')
   vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.abort())

@@ -50,13 +50,13 @@ test.each([
   ['an empty reply', { fault: 'emptyBody' }, 'No network connection please try again later'],
   ['a damaged zip', { fault: 'brokenZip' }, 'Error in downloading,Please sync and download.'],
   ['a zip that does not come', { fault: 'offline', operation: 'termsAndConditions.zip' }, 'Error in downloading,Please sync and download.'],
-])('%s ends in one failure that the teacher reads', async (_, fault, message) => {
+])('%s shows exactly one failure', async (_, fault, message) => {
   await setSchoolFaults([fault])
   await expect(askTerms().then(hndlWSResp)).rejects.toThrow(message)
   expect(toasts()).toEqual([message])
 })
 
-test('a packed answer needs no sign that it is packed, and its zip is deleted while the screen goes on', async () => {
+test('a zipped reply needs no flag that it is zipped, and its zip is deleted while the screen goes on', async () => {
   await setSchoolFaults([{ fault: 'slow', operation: 'DeleteFiles', milliseconds: 700 }])
   const reply = await askTerms()
   const isThere = () => hndlWSResp(reply, { isPreloaded: true }).then(Boolean, () => false)
@@ -121,7 +121,7 @@ test('what the school refuses reaches the screen with its status, and no toast h
   expect(toasts()).toEqual([])
 })
 
-test('a zip that the server cannot delete does not stop anybody', async () => {
+test('a zip that the server cannot delete causes no failure', async () => {
   await setSchoolFaults([{ fault: 'offline', operation: 'DeleteFiles' }])
   expect(textOf(await hndlWSResp(await askTerms()), 'termsAndCondition')).not.toBe('')
   await expect(deleteFileAtServerSide('demo\\gone.zip')).resolves.toBeUndefined()

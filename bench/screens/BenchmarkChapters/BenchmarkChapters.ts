@@ -9,7 +9,7 @@ interface Chapter {
   TopicTitle: string
 }
 
-/** A page like most: one query, a list, a way on. */
+/** A typical page: one query, a list and a link. */
 page('BenchmarkChapters', {
   async ready({ subjectId }) {
     const chapters = await selectRecords<Chapter>(sql`

@@ -32,7 +32,7 @@ const resourceRows = resources.map(
     [id, id, title, kind, chapter.id, String(chapter.subjectId), 'standard', '0', index, `${title}, for ${chapter.title}`] as const,
 )
 
-/** What the benchmark measures from outside, on the school of real size. */
+/** The database operations that the benchmark times, at the size of a real school. */
 const benchmark = {
   async fill(): Promise<void> {
     await deleteRecordsFromTable('Topic', sql``)

@@ -10,7 +10,7 @@ import { hndlWSResp } from '../../../src/webservice/zip'
 
 declare global {
   interface Window {
-    /** Stores the plan, into empty tables or over the last import, and answers with the time from its texts to the last commit. */
+    /** Stores the plan, into empty tables or over the last import, and returns the time from its texts to the last commit. */
     importPlan(isFirstTime: boolean): Promise<number>
   }
 }

@@ -9,7 +9,7 @@ import { hndlWSResp, zippedReplyOptions } from '../../../src/webservice/zip'
 
 declare global {
   interface Window {
-    /** Stores the reply, into empty tables or over the last one, and answers with the time from its text to the commit. */
+    /** Stores the reply, into empty tables or over the last one, and returns the time from its text to the commit. */
     storeReports(isFirstTime: boolean): Promise<number>
   }
 }

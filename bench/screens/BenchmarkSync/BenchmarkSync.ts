@@ -9,7 +9,7 @@ import { getDownloadedSubjectDetails, sync } from '../../../src/plugin/synchroni
 
 declare global {
   interface Window {
-    /** Answers with the time of the whole, and the longest for which the screen took no input meanwhile. */
+    /** Returns the total time, and the longest time for which the page was blocked. */
     synchronise(): Promise<{ time: number; longestBlock: number }>
   }
 }
@@ -18,7 +18,7 @@ const { teachers, classes, organisation } = worldNamed('large')
 const [teacher] = teachers
 const [firstClass] = classes
 
-/** What the device has reported goes to whoever waits for it. */
+/** Passes the device's callbacks to the step that waits for them. */
 let next: { succeed(): void; fail(error: Error): void } | undefined
 
 const reported = () =>
@@ -52,7 +52,7 @@ async function signIn(): Promise<void> {
   })
 }
 
-/** As on a new device. */
+/** Empties the synchronised tables, as on a new device. */
 async function forgetEverything(): Promise<void> {
   for (const table of ['LicenseTracking', 'Subject', 'Topic', 'LessonResources', 'PrepackgedLessonPlanDownload'] as const) {
     await deleteRecordsFromTable(table, sql``)
@@ -69,7 +69,7 @@ async function synchronise() {
   return { time: performance.now() - begun, longestBlock: blocks.end() }
 }
 
-/** A tick that comes late tells how long nothing else could come either. */
+/** The delay of a timer tick measures how long the main thread was blocked. */
 function watchForBlocks() {
   let last = performance.now()
   let longest = 0

@@ -2,7 +2,7 @@ import type { ChapterPlan, Lesson } from './lessonTypes'
 import type { Resource } from './resourceTypes'
 import type { Test } from './testTypes'
 
-/** A year of school. Its sections learn by the same plans. */
+/** A year of school. Its sections share the same plans. */
 export interface SchoolClass {
   id: string
   name: string
@@ -24,7 +24,7 @@ export interface Section {
 /** What a class learns in a subject within a year. */
 export interface SubjectPlan {
   id: string
-  /** Id of the subject itself. Nearly everything hangs on the id of the plan instead. */
+  /** Id of the subject itself. Nearly everything references the plan's id instead. */
   subjectId: string
   name: string
   colour: string

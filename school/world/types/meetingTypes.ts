@@ -5,7 +5,7 @@ export interface Meeting {
   creator: { id: string; name: string }
   /** The platform's code of the meeting service: 1, 2, or 3 for any other. */
   type: 1 | 2 | 3
-  /** The start: a day counted from today and an hour of it, or the last quarter of an hour before the visitor's first look. */
+  /** The start: a day counted from today and an hour of it, or the last quarter of an hour before the visitor's first visit. */
   starts: { day: number; hour: number } | 'now'
   minutes: number
   isHeld?: boolean

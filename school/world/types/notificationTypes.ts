@@ -8,7 +8,7 @@ export interface Notification {
   title: string
   /** Markup. */
   message: string
-  /** How long before the visitor's first look it was sent. */
+  /** How long before the visitor's first visit it was sent. */
   ageInDays: number
   isRead: boolean
   isUrgent?: boolean

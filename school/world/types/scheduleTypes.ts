@@ -68,7 +68,7 @@ export interface Entry {
   submissionNumber?: number
   /** Oldest first; there are several after a rejection. They may lie ahead: `attemptsSoFar` gives those that have begun. */
   attempts: readonly Attempt[]
-  /** The teacher's marks for the whole work. They hold over the marks per question. */
+  /** The teacher's marks for the whole work. They override the marks per question. */
   marks?: number
   /** The teacher's marks, by question id. */
   questionMarks: Readonly<Record<string, number>>
@@ -96,7 +96,7 @@ export type Answer = { text: string } | { isRight: boolean; isHalfRight?: boolea
 /** What a student does with scheduled work; see `schedules/script.ts`. */
 export type Behaviour = 'handsIn' | 'handsInAtTheEnd' | 'late' | 'onlyBegins' | 'never' | 'rejected' | 'resubmits' | 'retakes'
 
-/** A schedule that every visitor finds. Its times count from the visitor's first look. */
+/** A schedule that every visitor finds. Its times count from the visitor's first visit. */
 export interface ScheduleSeed extends Omit<Schedule, 'start' | 'end' | 'assignedOn' | 'publishedOn' | 'entries'> {
   /** Negative for a start in the past. */
   startsInDays: number

@@ -14,18 +14,18 @@ export interface Teacher {
   hasAcceptedTerms: boolean
   /** Sent to the teacher who has forgotten the password. */
   oneTimeCode?: { code: string; expiresAt: number }
-  /** The teacher has shown another way than by the password who it is, and may set a new one. */
+  /** The teacher has proved their identity without the password, and may set a new one. */
   mayResetPassword?: boolean
   isDeactivated?: boolean
-  /** With it, a partner app vouches for the teacher. */
+  /** The token with which a partner app signs the teacher in. */
   partnerToken?: string
   /** A token signs in once only: it stays in the browser's history. */
   usedPartnerTokens?: readonly string[]
-  /** A partner app has done so: the school answers for this teacher without a password. */
+  /** Set after a partner sign-in: the school then accepts this teacher without a password. */
   isVouchedFor?: boolean
   /** The sections that the teacher teaches, such as "VII-A". */
   sections: readonly string[]
-  /** Sections of earlier days. The app keeps them, but shows them nowhere. */
+  /** Sections that the teacher taught earlier. The app keeps them, but shows them nowhere. */
   formerSections?: readonly string[]
   /** The section that the teacher leads. */
   classTeacherOf?: string

@@ -22,7 +22,7 @@ export const editRemarksRequest = ({ userId, classSectionId, subjectId }: Schedu
 const studentElement = ({ scheduleUserId, marks, remarks }: MarksAndRemarks) =>
   xml`<Assignment ScheduleUserId='${scheduleUserId}'${marks === undefined ? '' : xml` Marks='${marks}'`}>${remarks}</Assignment>`
 
-/** What the school made of a student's marks. A value is null if the reply does not give it. */
+/** A student's marks as the school has stored them. A value is null if the reply does not give it. */
 interface Confirmation {
   result: string | null
   submittedStatus: string | null

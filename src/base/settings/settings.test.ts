@@ -8,7 +8,7 @@ const answer = (body: string, status = 200) => vi.spyOn(window, 'fetch').mockRes
 beforeEach(() => startTestDevice())
 afterEach(() => vi.restoreAllMocks())
 
-test('new settings hold', async () => {
+test('new settings apply', async () => {
   answer(JSON.stringify(good))
   await loadSettings()
   expect(readSettings()).toMatchObject({ ...good, serverPath: 'platform/', platform: 'android' })
@@ -20,7 +20,7 @@ test.each([
   ['no host', JSON.stringify({ ...good, serverName: '' }), '"serverName" is missing'],
   ['the host of the app', JSON.stringify({ ...good, serverName: location.host }), 'another host than the platform'],
   ['a switch in quotes', JSON.stringify({ ...good, isLiveClassRequired: 'false' }), '"isLiveClassRequired" is wrong'],
-])('with %s for settings the last good ones hold, and a first start says why it cannot be', async (_, body, reason) => {
+])('with %s for settings the last valid ones apply, and a first start fails with the reason', async (_, body, reason) => {
   const before = readSettings()
   answer(body)
   await loadSettings()

@@ -117,7 +117,7 @@ test("the device's own time follows its zone and its summer time", () => {
   expect(formatDeviceDate(inIndia('2024-07-05T08:00'), DATE_TIME_FRMT_SQLITE)).toBe('2024/07/04 22:30:00')
 })
 
-test('reads the times of the pickers in small letters too', () => {
+test('reads the times of the pickers in lower case too', () => {
   expect(customFormatDate('5/3/2024 09:07 pm', 'd/M/yyyy hh:mm a', 'yyyy-M-dd HH:mm')).toBe('2024-3-05 21:07')
 })
 
@@ -151,7 +151,7 @@ test('schedules count in whole days only where the school wants it', () => {
   expect(timeWithOffset(evening, endDateIdentifyString, false)).toBe(evening)
 })
 
-test('a server time of 1970 is none', () => {
+test('a server time in 1970 is invalid', () => {
   expect(validateServerDate(new Date(0))).toBe(false)
   expect(validateServerDate(new Date(evening))).toBe(true)
 })

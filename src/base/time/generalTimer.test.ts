@@ -38,7 +38,7 @@ test('catches up after the phone was locked', () => {
   expect(shown).toEqual(['00:00:00', '00:05:01', '00:05:02', '00:05:03'])
 })
 
-test('makes one more step after its end, and starts anew later', () => {
+test('ticks once more after it is ended, and can be started again', () => {
   initTimer(0, show)
   endGeneralTimer()
   vi.advanceTimersByTime(5000)
@@ -49,7 +49,7 @@ test('makes one more step after its end, and starts anew later', () => {
   expect(shown.slice(2)).toEqual(['00:00:00', '00:00:01', '00:00:02'])
 })
 
-test('a new start takes the place of the timer that runs', () => {
+test('a new start replaces the running timer', () => {
   const old: string[] = []
   initTimer(0, time => old.push(time))
   vi.advanceTimersByTime(500)

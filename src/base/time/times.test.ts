@@ -29,7 +29,7 @@ test.each([
   ['9:05 AM', '09:05:00'],
   ['12:30 PM', '12:30:00'],
   ['1:30 PM', '13:30:00'],
-])('%s is %s on the clock of 24 hours', (time, expected) => {
+])('%s is %s on the 24-hour clock', (time, expected) => {
   expect(convertTo24Hour(time)).toBe(expected)
 })
 

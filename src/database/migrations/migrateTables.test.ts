@@ -13,7 +13,7 @@ type Addition = readonly [table: string, column?: string, type?: string]
 
 const columns = (table: string, names: string) => names.split(/\s+/).map((column): Addition => [table, column])
 
-/** What came with each version, written down apart from the migrations, so that one that is lost or changed is noticed. */
+/** Each version's changes, listed apart from the migrations, so that a lost or changed migration is noticed. */
 const additions: Record<number, readonly Addition[]> = {
   26: changes,
   29: [
@@ -177,7 +177,7 @@ test('progress in packaged content is kept once for each teacher and package', a
 
 const full = { code: 13, message: 'full' }
 
-function breakOffHalfWay(): void {
+function interruptHalfWay(): void {
   const { attempt } = SQLite
   vi.spyOn(SQLite, 'attempt').mockImplementationOnce(async ([statements]) => {
     await attempt([statements.slice(0, statements.length / 2)])
@@ -187,12 +187,12 @@ function breakOffHalfWay(): void {
 
 test.each([
   ['before a change', () => vi.spyOn(SQLite, 'attempt').mockResolvedValueOnce({ failure: full })],
-  ['with half of the changes in place', breakOffHalfWay],
+  ['with half of the changes in place', interruptHalfWay],
   ['between the changes and the rows', () => vi.spyOn(SQLite, 'transaction').mockResolvedValueOnce({ failure: full })],
-])('a migration that breaks off %s starts again cleanly', async (_, breakOff) => {
+])('a migration that is interrupted %s starts again cleanly', async (_, interrupt) => {
   await returnTo(30)
   await fillTables({ UserActivity: [{ UserID: 501, LastSyncTime: '1709610000000' }] })
-  breakOff()
+  interrupt()
   await expect(migrateTables(30)).rejects.toThrow(ShownFailure)
   expect(toasts()).toEqual([expect.stringContaining('ERROR CODE: 13\nERROR MESSAGE: full')])
   await migrateTables(30)

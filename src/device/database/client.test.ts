@@ -32,7 +32,7 @@ test.each<[string, Sql, object[]]>([
   stop()
 })
 
-test('a selection knows the columns that came after it ran first', async () => {
+test('a cached query returns columns that were added after its first run', async () => {
   const { run, stop } = open()
   const all = sql`select * from T`
   await run(sql`create table T (a)`, sql`insert into T values (1)`, all)

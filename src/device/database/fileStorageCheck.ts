@@ -2,7 +2,7 @@ const NO_FILE_STORAGE =
   'This browser does not let the app store your classes and marks. If this is a private window, open the app in a normal one. ' +
   'Otherwise allow this site to store data, or update the browser.'
 
-/** Rejects in words for the teacher where the browser has no file storage that a worker can write, as in private windows. */
+/** Rejects with a user-facing message if the browser has no file storage that a worker can write, as in private windows. */
 export async function requireFileStorage(): Promise<void> {
   try {
     await navigator.storage.getDirectory()

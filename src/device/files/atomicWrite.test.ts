@@ -5,8 +5,8 @@ import { folderIn, isStored, readStoredFile, storageFolder } from './storedFiles
 
 beforeAll(() => startTestDevice())
 
-/** What the app leaves behind when it is closed at the wrong moment. */
-async function leaveParcel(id: string, file: string): Promise<FileSystemDirectoryHandle> {
+/** Creates the staging folder that an interrupted write leaves behind. */
+async function leaveStagingFolder(id: string, file: string): Promise<FileSystemDirectoryHandle> {
   const incoming = await storageFolder('incoming')
   const folder = await folderIn(incoming, [id, 'storage'], { create: true })
   const content = await (await folder.getFileHandle(file, { create: true })).createWritable()
@@ -16,9 +16,9 @@ async function leaveParcel(id: string, file: string): Promise<FileSystemDirector
 }
 
 test('the next start finishes what was complete and throws away what was not', async () => {
-  const incoming = await leaveParcel('one', 'complete.png')
+  const incoming = await leaveStagingFolder('one', 'complete.png')
   await incoming.getFileHandle('one is complete', { create: true })
-  await leaveParcel('two', 'half.png')
+  await leaveStagingFolder('two', 'half.png')
 
   await recoverInterruptedWrites()
 

@@ -5,7 +5,7 @@ import { readStoredFile } from './storedFiles'
 
 afterEach(() => vi.restoreAllMocks())
 
-/** The system's dialog, in which the teacher takes the file, or none. */
+/** Stubs the system's file dialog: the teacher picks this file, or cancels. */
 const dialogWith = (file?: File) =>
   vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
     const chosen = new DataTransfer()
@@ -26,7 +26,7 @@ test('a chosen file is copied to the device, whatever its name', async () => {
 
 test('a second file of the same name leaves the first as it is', async () => {
   touchedBefore(true)
-  // Phones call every new photo so.
+  // Phones give every new photo this name.
   dialogWith(new File(['one'], 'image.jpg'))
   const first = await chooseFile()
   dialogWith(new File(['other'], 'image.jpg'))
@@ -34,7 +34,7 @@ test('a second file of the same name leaves the first as it is', async () => {
   expect(await (await readStoredFile(first?.path ?? '')).text()).toBe('one')
 })
 
-test('nothing is chosen where the teacher thinks better of it, in the dialog or before', async () => {
+test('nothing is chosen if the teacher cancels, in the dialog or before it', async () => {
   touchedBefore(true)
   const dialog = dialogWith()
   expect(await chooseFile()).toBeUndefined()

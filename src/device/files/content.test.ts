@@ -13,7 +13,7 @@ import { addressOf, zipOf } from '../../testing/zips'
 
 const REPOSITORY = '/storage/BriselVelmonta'
 
-/** What the device told the page that shows. */
+/** The callbacks that the device made on the current page. */
 const told: unknown[][] = []
 
 beforeAll(async () => {
@@ -47,7 +47,7 @@ test.each<[string, KeyList, path: string, folder: string]>([
     `${REPOSITORY}/`,
   ],
   ["a teacher's own resource", ['31', 1, '0', '', '', REPOSITORY, ''], '/storage/.QuilnRepository/.Resources/31/extras/film.mp4', ''],
-])('%s is noted in the database with the file that opens it', async (_, requestKey, path, home) => {
+])('%s is recorded in the database with the file that opens it', async (_, requestKey, path, home) => {
   const zip = await zipOf({ 'licence.txt': '…', 'extras/film.mp4': 'film' })
   await downloadFileWithRequestKey(addressOf(zip), DOWNLOAD_PATH, 'N12.zip', true, requestKey, '501')
 
@@ -73,7 +73,7 @@ test.each(['0', '1'])('what a colleague shares lands where no script runs, with 
   expect(rows).toEqual([{ respath: `/storage/.QuilnRepository/.Shared/${assetId}/quiz.html` }])
 })
 
-test('a package without files is no download', async () => {
+test('a package without files does not count as downloaded', async () => {
   await fillTables({ LessonResources: [{ assetId: '50', resid: '50', UserId: '501', respath: 'film.mp4', Downloaded: '2' }] })
   const emptyZip = addressOf(await zipOf({}))
   await expect(downloadFileWithRequestKey(emptyZip, DOWNLOAD_PATH, 'N.zip', true, ['50', 1, '0'], '501')).rejects.toThrow()
@@ -89,7 +89,7 @@ test('a web link keeps its address', async () => {
   expect(rows).toEqual([{ respath: 'https://a.org/', Downloaded: '1' }])
 })
 
-test('a learning tool is noted in its own table', async () => {
+test('a learning tool is recorded in its own table', async () => {
   const requestKey = ['32', 1, '1', '', '', REPOSITORY, '/LearningToolsResources', 'Atlas']
   await downloadFileWithRequestKey(addressOf(await zipOf({ 'map.png': 'map' })), DOWNLOAD_PATH, 'map.zip', true, requestKey, '501')
   const [rows] = await transaction([sql`select Downloaded from Atlas`])
@@ -97,7 +97,7 @@ test('a learning tool is noted in its own table', async () => {
   expect(await checkFileOrFolderExistance([`${REPOSITORY}/LearningToolsResources/map.png`])).toBe('Exist')
 })
 
-test('lesson images join the repository, and the page hears how far they are', async () => {
+test('lesson images go into the repository, and the page gets their progress', async () => {
   const repositoryPath = await createPreloadedContentRepository()
   expect(await checkPreloadedLessonPlanMediaExistance(repositoryPath)).toBe('Missing')
   const zip = await zipOf({ 'a.png': 'x'.repeat(1_000_000) }, { level: 0 })

@@ -19,7 +19,7 @@ test('documents arrive escaped, and screens get them readable', async () => {
   expect(reply.querySelector('user')?.getAttribute('name')).toBe('[Ravi]')
 })
 
-test('paths lie inside the documents folder, from which screens cut them and put them together again', async () => {
+test('paths lie inside the documents folder, which screens strip and prepend again', async () => {
   const reply = readXml(await downloadFile(address, DOWNLOAD_PATH, 'ABC.zip', true))
   const [, kept] = textOf(reply, 'ExtractedDirectoryPath').split('Documents/')
   expect(await IsFileExists(`${await getDirectoryPath()}${kept}photo.png`)).toBe(true)

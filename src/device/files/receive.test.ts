@@ -7,8 +7,8 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-/** A server that sends its pieces and then nothing more; without pieces it does not even answer. */
-function standStillAfter(...pieces: string[]): void {
+/** Stubs a server that stalls after these chunks; without chunks it sends no headers either. */
+function stallAfter(...pieces: string[]): void {
   vi.spyOn(window, 'fetch').mockImplementation((_, init) => {
     const untilGivenUp = new Promise<never>((_, reject) => {
       init?.signal?.addEventListener('abort', () => reject(init.signal?.reason))
@@ -26,8 +26,8 @@ function standStillAfter(...pieces: string[]): void {
 test.each([
   ['does not answer', [], 60],
   ['stops in the middle', ['PK', '...'], 30],
-])('a server that %s is given up in time, and the file is closed', async (_, pieces, seconds) => {
-  standStillAfter(...pieces)
+])('a server that %s times out, and the file is closed', async (_, pieces, seconds) => {
+  stallAfter(...pieces)
   const file = { write: vi.fn(), close: vi.fn() }
   const ended = vi.fn()
   const download = receive('https://demo.school/a.zip', file, new AbortController().signal, () => {}).catch(ended)

@@ -12,18 +12,18 @@ test.each([
   ],
   ['attributes with brackets', `<users note="a > b" other='"/>'><user userid="501"/></users>`],
   ['a comment after the end', '<users><user userid="501"/></users><!-- </users> -->'],
-])('tells the folder inside the root of %s', (_, document) => {
+])('inserts the folder into the root element of %s', (_, document) => {
   const told = readXml(withElements(document, { ExtractedDirectoryPath: PATH }))
   expect(textOf(told.documentElement, 'ExtractedDirectoryPath')).toBe(PATH)
   expect(told.querySelector('users > user')?.getAttribute('userid')).toBe('501')
 })
 
-test('tells it in an empty root too', () => {
+test('inserts it into an empty root element too', () => {
   const told = readXml(withElements('<users total="0" />', { ExtractedDirectoryPath: PATH }))
   expect(textOf(told, 'ExtractedDirectoryPath')).toBe(PATH)
   expect(told.documentElement.getAttribute('total')).toBe('0')
 })
 
-test('refuses what is no XML', () => {
+test('refuses text that is not XML', () => {
   expect(() => withElements('{"users": []}', {})).toThrow('no XML')
 })

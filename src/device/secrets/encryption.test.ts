@@ -7,13 +7,13 @@ const TEXTS = ['ravi.kumar', 'पासवर्ड & more', '', 'x'.repeat(100_
 
 beforeEach(() => startTestDevice())
 
-test('gives back what this device has encrypted, each text in its place', async () => {
+test('decrypts what this device has encrypted, in the same order', async () => {
   const encrypted = await encryptSenData(TEXTS)
   expect(encrypted[0]).not.toContain('ravi')
   expect(await decryptSenData(encrypted)).toEqual(TEXTS)
 })
 
-test('one text never looks the same twice', async () => {
+test('the same text encrypts differently each time', async () => {
   const [one, other] = await encryptSenData(['teacher', 'teacher'])
   expect(one).not.toBe(other)
 })

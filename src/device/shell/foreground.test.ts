@@ -6,7 +6,7 @@ import { reportForegroundReturns } from './foreground'
 
 const HOUR = 3_600_000
 
-test("back in front, the measured time holds until the server answers, whatever the device's clock says", async () => {
+test("back in the foreground, the measured time is used until the server answers, whatever the device's clock says", async () => {
   startTestDevice()
   const reports = listeningPage()
   async function returnToFront(): Promise<void> {

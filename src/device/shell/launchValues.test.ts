@@ -7,7 +7,7 @@ const { href } = location
 beforeAll(() => startTestDevice())
 afterEach(() => history.replaceState(null, '', href))
 
-test('hands over what a partner app signs the teacher in with, once', async () => {
+test("returns a partner app's token only once", async () => {
   history.replaceState(null, '', '#token=a%2Bb%26c&organisation=VII')
   expect(await getTokenID()).toBe('a+b&c~VII')
   expect(location.href).toBe(href)

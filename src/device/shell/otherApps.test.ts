@@ -19,7 +19,7 @@ function strictBrowser() {
   return opened
 }
 
-test('a browser that wants a touch gets one', async () => {
+test('asks for a tap if the browser requires a user gesture', async () => {
   const opened = strictBrowser()
   const isOpen = launchOnlineVirtualClassroom('1', MEETING)
   await page.getByRole('button', { name: 'Open' }).click()
@@ -28,7 +28,7 @@ test('a browser that wants a touch gets one', async () => {
   expect(opened.location.replace).toHaveBeenCalledExactlyOnceWith('https://meet.example/j/7?name=Light%20&%20shadow')
 })
 
-test('a meeting that the teacher would rather not open does not count as held', async () => {
+test('a meeting that the teacher declines to open does not count as held', async () => {
   strictBrowser()
   const isOpen = launchOnlineVirtualClassroom('1', MEETING)
   await page.getByRole('button', { name: 'Back' }).click()

@@ -29,7 +29,7 @@ const registrations = () => reports.filter(([, message]) => Object(message).acti
 const setStudents = (...ids: string[]) => fetch('/school/classroom', { method: 'POST', body: JSON.stringify(ids) })
 const isConnected = () => expect.poll(GetSocketServerConnectionStatus, { timeout: 5000 }).toBe('Connected')
 
-test('a lost connection comes back as the same, and no page takes it for a new class', async () => {
+test('a reconnection keeps the client id and does not restart the class', async () => {
   await BindUniqIdToSocket('VII-A', '501')
   await dynamicSocketConnection('demo.school')
   const { clientId } = await getLiveClassIdentity()
@@ -57,7 +57,7 @@ test('goes on trying when the first attempt fails, and tells the page that waits
   expect(reports.map(([name]) => name)).not.toContain('onDataError')
 })
 
-test('news wait for the next page, in their order', async () => {
+test('events wait for the next page, in order', async () => {
   await dynamicSocketConnection('demo.school')
   await setStudents()
   await BindUniqIdToSocket('VII-A', '501', period)
@@ -71,7 +71,7 @@ test('news wait for the next page, in their order', async () => {
   await expect.poll(news).toEqual(['reconnected', 'disconnected', 'reconnected'])
 })
 
-test('notices that nobody is there any more', async () => {
+test('detects a dead connection', async () => {
   await dynamicSocketConnection('demo.school')
   vi.spyOn(WebSocket.prototype, 'send').mockImplementation(() => {})
   vi.useFakeTimers()
@@ -84,7 +84,7 @@ test('notices that nobody is there any more', async () => {
 
 const eyes = (subAction: string) => ({ action: 'eyesOnTeacher', role: 'T', businessIdentifier: 'VII-A', clientId: '', subAction })
 
-test('an ending that a dead line swallowed goes out after a restart', async () => {
+test('an ending that was lost on a dead connection is sent after a restart', async () => {
   await dynamicSocketConnection('demo.school')
   await BindUniqIdToSocket('VII-A', '501', period)
   const send = vi.spyOn(WebSocket.prototype, 'send').mockImplementation(() => {})

@@ -89,7 +89,7 @@ function handleMessage(message: SocketMessage): void {
   const { action, clientId = '' } = message
   if (action === 'connected') {
     changeIdentity({ clientId })
-    // After a restart no page registers before the next class, which the waiting students cannot wait for.
+    // After a restart no page registers before the next class, and locked students cannot wait that long.
     if (unsentEndings().length) registration ??= storedValue('endingsRegistration')
     sendRegistration()
   }

@@ -6,7 +6,7 @@ let attempts: number[] = []
 let states: string[] = []
 let connection: ReconnectingSocket
 
-/** The other side: greets whoever reaches it, and says nothing more. */
+/** A stub server that sends a greeting on connection and nothing else. */
 class Line {
   onmessage?: (event: { data: string }) => void
   onclose?: () => void
@@ -45,7 +45,7 @@ const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
 /** The seconds from each attempt to the next. */
 const pauses = () => attempts.slice(1).map((time, index) => (time - (attempts[index] ?? 0)) / 1000)
 
-test('tries again after pauses that grow, until nobody wants the connection any more', async () => {
+test('retries with growing pauses until it is closed', async () => {
   connect({ isReachable: false })
   await seconds(100)
   expect(pauses()).toEqual([1, 2, 4, 8, 16, 30, 30])

@@ -102,7 +102,7 @@ function holdRequestsFor(planId: string): () => void {
   return release
 }
 
-test('after a stop nothing more is written, and nothing is said', async () => {
+test('after a stop nothing more is written or reported', async () => {
   const readerClosed = vi.spyOn(Worker.prototype, 'terminate')
   const release = holdRequestsFor('1701')
   await getDownloadedSubjectDetails(SEVEN)
@@ -116,7 +116,7 @@ test('after a stop nothing more is written, and nothing is said', async () => {
   expect([await plansOnDevice(), reports.length]).toEqual([complete, said])
 })
 
-test('a page that comes while it runs hears how far it is', async () => {
+test('a page that opens during the download gets its progress', async () => {
   await setSchoolFaults([{ fault: 'slow', operation: 'Sync.zip', milliseconds: 500 }])
   await getDownloadedSubjectDetails(SEVEN)
   await reported('updateSubjectPercentage', '1701', 100)

@@ -6,7 +6,7 @@ afterEach(() => void vi.useRealTimers())
 
 const after = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds)
 
-test('tells how fast data comes, and that none comes, but only during transfers', async () => {
+test('reports the speed, also a speed of zero, but only during transfers', async () => {
   const told: Speed[] = []
   const speed = speedometer(each => told.push(each))
   const transfer = speed.during(() => new Promise(resolve => setTimeout(resolve, 2500)))

@@ -42,7 +42,7 @@ function questions() {
 
 const FIRST: SyncArgs = [['SUBJECT_DETAILS', 'LEARNING_TOOL'], 1, 1]
 
-test('fills the tables and tells how far it is', async () => {
+test('fills the tables and reports its progress', async () => {
   await sync(['All'])
   await end('syncCompleted')
   expect(ends()).toEqual([['syncCompleted']])
@@ -63,7 +63,7 @@ test('a second start joins the first, which then is no longer silent', async () 
   expect(asked().map(({ name }) => name)).toEqual(['NOTIFICATION_COUNT', 'DISCLAIMER'])
 })
 
-test('a silent one says nothing, whatever happens', async () => {
+test('a silent synchronisation reports nothing, even after a failure', async () => {
   await setSchoolFaults([{ fault: 'accountDeactivated' }])
   await sync(['All'], 0)
   await sync(['CONTANCT_DETAILS'], 0)
@@ -71,7 +71,7 @@ test('a silent one says nothing, whatever happens', async () => {
   expect(reports).toEqual([])
 })
 
-test('goes on where it broke off', async () => {
+test('resumes where it was interrupted', async () => {
   await setSchoolFaults([{ fault: 'offline', operation: 'Sync', once: true }])
   await sync(...FIRST)
   await end('errorLogPopUp')
@@ -100,14 +100,14 @@ test.each<[fault: string, operation: string | undefined, args: SyncArgs, reports
   ['brokenZip', 'Sync.zip', [['All']], [['syncFailed'], APPLICATION]],
   ['accountDeactivated', undefined, FIRST, [['syncLoginAuthFailed']]],
   ['passwordChanged', undefined, [['All']], [['syncLoginPasswordChanged']]],
-])('%s %s with %j ends so', async (fault, operation, args, wanted) => {
+])('the fault %s of %s is reported, for the arguments %j', async (fault, operation, args, wanted) => {
   await setSchoolFaults([{ fault, ...(operation && { operation }) }])
   await sync(...args)
   await vi.waitFor(() => expect(ends()).toEqual(wanted), 10_000)
   expect(JSON.stringify(reports)).not.toContain('password="')
 })
 
-test.each(['promoted', 'demoted'])('a teacher who was %s begins anew', async change => {
+test.each(['promoted', 'demoted'])('a teacher who was %s gets a first synchronisation again', async change => {
   await sync(...FIRST)
   await end('syncCompleted')
   await setSchoolFaults([{ fault: change }])
@@ -123,7 +123,7 @@ test('after a sign-out nothing more is written', async () => {
   const readerClosed = vi.spyOn(Worker.prototype, 'terminate')
   const toWorkers = vi.spyOn(Worker.prototype, 'postMessage')
   await sync(['DISCLAIMER'])
-  // The school's answer is a text, and now it is being read.
+  // The reply has arrived and is being parsed.
   const isBeingRead = () => toWorkers.mock.calls.some(([message]) => typeof message === 'string')
   await vi.waitUntil(isBeingRead, { interval: 1, timeout: 10_000 })
   await setUserLoginDetails('501', false)

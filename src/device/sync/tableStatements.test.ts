@@ -64,7 +64,7 @@ test('a web link follows the school to a new address', async () => {
   expect(await rowsOf(sql`select respath from LessonResources`)).toEqual([{ respath: 'https://new.org/' }])
 })
 
-test('with a scope, what the school no longer names goes, and the rest keeps its state', async () => {
+test('with a scope, unlisted rows are deleted and the others keep their local state', async () => {
   const atlas = (...ids: number[]): TableRows => ({
     name: 'Atlas',
     scope: {},

@@ -1,7 +1,7 @@
 import type { WaitingStudent } from '../../base/marks/waitingStudentsQuery'
 
 /**
- * Sends one part of what a student waits with, such as marks or rubric levels. A sender
+ * Sends one part of a student's waiting data, such as marks or rubric levels. A sender
  *
  * 1. reads its flagged rows now, and is `done` if there are none;
  * 2. sends them with `submit`, whose errors it lets pass;

@@ -54,7 +54,7 @@ const isFlagged = (scheduleUserId: string) => sql`ScheduleUserID = ${scheduleUse
 const updateResultRow = (scheduleUserId: string, values: Sql, condition: Sql) =>
   sql`update TestReportUserDetails set ${values} where ${isFlagged(scheduleUserId)} and ${condition}`
 
-/** Ends the student's waiting, if neither a mark nor the remarks wait. */
+/** Clears the student's flag, unless a mark or the remarks still wait. */
 const clearFlag = (scheduleUserId: string) =>
   updateResultRow(scheduleUserId, sql`UploadedStatus = ${UPLOADED}`, sql`${noMarkWaits(scheduleUserId)} and RemarksWaiting is not 1`)
 

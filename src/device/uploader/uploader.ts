@@ -76,7 +76,7 @@ async function runSenders(student: WaitingStudent): Promise<'done' | 'refused'> 
   return results.includes('refused') ? 'refused' : 'done'
 }
 
-/** Nobody waits while nobody is signed in, so a sign-out ends a run after the student who is on the way. */
+/** Nobody waits while nobody is signed in, so a sign-out ends a run after the student who is being uploaded. */
 async function waitingOfTeacher(scheduleUserId?: string): Promise<WaitingStudent[]> {
   const login = storedValue('login')
   return login?.isSignedIn ? selectRows<WaitingStudent>(waitingStudentsQuery(login.userId, scheduleUserId)) : []

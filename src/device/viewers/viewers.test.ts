@@ -5,9 +5,9 @@ import { Decryption, openARFile, openDoc, openHtmlIFile, openImage, pdfPlay, pla
 import { startTestDevice } from '../../testing/device'
 import { storeFile } from '../files/fileJobs'
 
-/** The first document waits until Vite has prepared what shows it. */
-const LOCK_TIMEOUT_MS = 30_000
-vi.setConfig({ testTimeout: 2 * LOCK_TIMEOUT_MS })
+/** The first PDF has to wait until Vite has prepared its viewer. */
+const FIRST_LOAD_TIMEOUT_MS = 30_000
+vi.setConfig({ testTimeout: 2 * FIRST_LOAD_TIMEOUT_MS })
 
 const FOLDER = '/storage/BriselVelmonta/Class 7/'
 const real = ['picture.png', 'pages.pdf', 'sound.wav', 'film.webm']
@@ -34,7 +34,7 @@ const open = (name: string) =>
   })
 
 const viewer = () => document.querySelector<HTMLDialogElement>('.viewer[data-state=ready]')
-const shown = () => vi.waitUntil(viewer, LOCK_TIMEOUT_MS)
+const shown = () => vi.waitUntil(viewer, FIRST_LOAD_TIMEOUT_MS)
 const find = <E extends Element>(selector: string) => document.querySelector<E>(`.viewer ${selector}`)
 const goBack = () => page.getByRole('button', { name: 'Back' }).click()
 
@@ -55,7 +55,7 @@ test.each<[name: string, size: () => unknown, expected: unknown]>([
   ['picture.png', () => find<HTMLImageElement>('img')?.naturalWidth, 120],
   ['film.webm', () => find<HTMLVideoElement>('video')?.videoWidth, 64],
   ['sound.wav', () => find<HTMLAudioElement>('audio')?.duration, 0.2],
-])('shows %s and tells how long it was open', async (name, size, expected) => {
+])('shows %s and returns how long it was open', async (name, size, expected) => {
   const report = open(name)
   await shown()
   expect(size()).toBe(expected)
@@ -91,12 +91,12 @@ test.each([
   await closed
 })
 
-/** The picture of a page, once it has a point for every point of the screen. */
+/** Returns a page's canvas once it is drawn at the screen's resolution. */
 const drawn = (number: number) =>
   vi.waitUntil(() => {
     const canvas = find<HTMLCanvasElement>(`[aria-label="Page ${number}"] canvas`)
     return canvas?.width === Math.round((canvas?.clientWidth ?? 0) * devicePixelRatio) && canvas
-  }, LOCK_TIMEOUT_MS)
+  }, FIRST_LOAD_TIMEOUT_MS)
 
 const colourAtFoot = (canvas: HTMLCanvasElement) =>
   [...(canvas.getContext('2d')?.getImageData(canvas.width / 2, canvas.height - 5, 1, 1).data ?? [])].slice(0, 3)
@@ -109,7 +109,7 @@ test('draws the pages of a document as they come into view, and sharper when the
   expect(find('[aria-label="Page 6"] canvas')).toBeNull()
 
   await userEvent.keyboard('+')
-  await expect.poll(async () => (await drawn(1)).width / first.width, { timeout: LOCK_TIMEOUT_MS }).toBeCloseTo(1.5, 1)
+  await expect.poll(async () => (await drawn(1)).width / first.width, { timeout: FIRST_LOAD_TIMEOUT_MS }).toBeCloseTo(1.5, 1)
 
   find('[aria-label="Page 6"]')?.scrollIntoView()
   expect(colourAtFoot(await drawn(6))).toEqual([0, 255, 255])
@@ -125,7 +125,7 @@ test.each([
   ['broken.mp4', 'This file cannot be shown here. It may be damaged.'],
 ])('hands over %s', async (name, reason) => {
   const closed = openDoc(FOLDER + name, '')
-  await expect.element(page.getByText(reason), { timeout: LOCK_TIMEOUT_MS }).toBeVisible()
+  await expect.element(page.getByText(reason), { timeout: FIRST_LOAD_TIMEOUT_MS }).toBeVisible()
   await expect.element(page.getByRole('button', { name: 'Save to this device' })).toBeVisible()
   await goBack()
   await closed

@@ -55,7 +55,7 @@ test.each<[page: string, situation: string, subjects: Subject[]]>([
   ],
 ])('opens %s when %s', async (page, _, subjects) => {
   await fillTables({
-    // Two sections learn by the same plan.
+    // Two sections share a plan.
     Subject: ['A', 'B'].flatMap(section =>
       subjects.map(([ClassId, planclasid, , isUserTaged = 1]) => ({
         UserID,

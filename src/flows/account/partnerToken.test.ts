@@ -99,7 +99,7 @@ test('closes when the school does not say whether the terms are accepted', async
   expect(openPage).not.toHaveBeenCalled()
 })
 
-test('who signs in with a password later needs no partner app any more', async () => {
+test('a teacher who later signs in with a password no longer needs the partner app', async () => {
   getTokenID.mockResolvedValue(partnerHandOver())
   await teacherOfPartner()
   await signInTeacherOfPartner('501')

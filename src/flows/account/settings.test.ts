@@ -72,7 +72,7 @@ test('a sign-in that has no settings waits for the request of the start, and mak
   expect(request).toHaveBeenCalledOnce()
 })
 
-test('an answer without settings, or none, leaves those of last time in force', async () => {
+test('an answer without settings, or none, keeps the previous settings', async () => {
   answerWith(setting('isPreLoadedAssetsRequired="1"'))
   await getApplicationSettings(false)
   answerWith('<ApplicationSettings/>')

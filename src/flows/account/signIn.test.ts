@@ -134,7 +134,7 @@ test.each([
   expect(openPage).toHaveBeenCalledExactlyOnceWith([page])
 })
 
-test('a later look at the record keeps the teacher signed in', async () => {
+test('refreshing the record keeps the teacher signed in', async () => {
   await signIn('teacher', 'teacher')
   await selectRecords(sql`update UserDetails set isUserActive = '1', firstName = 'Mira'`)
   await CallingLoginWebService()
@@ -159,7 +159,7 @@ test("a partner app's teacher, who has no password, is not sent to the login pag
   expect(openPage).not.toHaveBeenCalled()
 })
 
-test('without a readable password it ends in signing in anew', async () => {
+test('without a readable password it opens the sign-in page', async () => {
   store.set('Password', 'from another device')
   await expect(CallingLoginWebService()).rejects.toBeInstanceOf(ShownFailure)
   expect(messages()).toEqual(['Failed to fetch data. Please relogin...'])
@@ -169,7 +169,7 @@ test('without a readable password it ends in signing in anew', async () => {
 test.each([
   ['accountDeactivated', 'Your account has been deactivated. Please contact your school administrator.'],
   ['passwordChanged', 'Your password has been changed. Please login with new password.'],
-])('with %s it ends in signing in anew', async (fault, message) => {
+])('with %s it opens the sign-in page', async (fault, message) => {
   await signIn('teacher', 'teacher')
   await setSchoolFaults([{ fault }])
   await expect(CallingLoginWebService()).rejects.toBeInstanceOf(ShownFailure)

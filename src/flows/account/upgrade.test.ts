@@ -62,7 +62,7 @@ test.each([
   expect(questions()).toEqual(asked)
 })
 
-test('who does not want to sign in again is asked again at the next start, and loses nothing', async () => {
+test('a teacher who declines to sign in again is asked again at the next start, and loses nothing', async () => {
   store.set('UserID', 501)
   store.set('localAppVersionCode', 13)
   confirm.mockResolvedValue(CANCEL)

@@ -23,7 +23,7 @@ interface Assigned extends Omit<Course, 'userId'> {
   topicId: string
   /** In the database's date format. */
   assignedOn: string
-  /** Holds over the reply's asset id. */
+  /** Overrides the reply's asset id. */
   assetId?: string
   /** The kinds to store; all but lessons if left out. Without 'observation', observations are stored as assignments. */
   kinds?: readonly StoredKind[]

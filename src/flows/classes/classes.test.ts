@@ -18,7 +18,7 @@ interface Section {
   owner?: string
 }
 
-/** Class sections with their id and their class called like themselves. */
+/** Builds class sections that use their name as their id and their class. */
 const fill = (sections: readonly Section[]) =>
   fillTables({
     ClassSection: sections.map(({ name, isUserTaged = 1, owner = UserID }) => ({

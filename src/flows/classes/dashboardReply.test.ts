@@ -9,7 +9,7 @@ test.each([
   ['E006', ['Failed to download file from server']],
   ['E001', ['Invalid Xml']],
   ['E007', []],
-])('the refusal %s ends in no document, even where it names a zip', async (status, messages) => {
+])('the refusal %s returns no document, even where it names a zip', async (status, messages) => {
   const reply = readReply(`<Reply><StatusCode>${status}</StatusCode><ZipFile>Served\\old.zip</ZipFile></Reply>`)
   expect(reply).toMatchObject({ statusCode: status, zipFile: 'Served\\old.zip' })
   expect(await parseXmlAndDownloadZip(reply)).toBeUndefined()

@@ -31,7 +31,7 @@ test("stores the school's classes and subjects with everything that the selector
   )
 })
 
-test('changes what the reply tells, keeps the rest, and drops what it no longer lists, section by section', async () => {
+test('updates what the reply contains, keeps the rest, and drops what it no longer lists, section by section', async () => {
   const subject = { UserID, subjectBGColor: '#1e3a8a', Downloaded: 1, orderId: 3 }
   await fillTables({
     ClassSection: [
@@ -82,7 +82,7 @@ test.each([
   ['a reply that is no XML', { fault: 'noXml', operation: 'Subjects' }, []],
   ['a zip that does not come', { fault: 'offline', operation: 'Subjects.zip' }, [expect.stringMatching(/^Error: /)]],
   ['a damaged zip', { fault: 'brokenZip', operation: 'Subjects.zip' }, [expect.stringMatching(/^Error: /)]],
-])('%s ends in no reply', async (_, fault, messages) => {
+])('%s returns no reply', async (_, fault, messages) => {
   await setSchoolFaults([fault])
   expect(await callSubjectAPI()).toBeUndefined()
   expect(toasts()).toEqual(messages)

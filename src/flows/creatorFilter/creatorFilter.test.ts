@@ -38,7 +38,7 @@ test.each([
   expect([...requests(), ...toasts()]).toEqual([])
 })
 
-test('the choice in force does nothing, but with none stored every choice counts', async () => {
+test('the active choice does nothing, but with none stored every choice counts', async () => {
   await choose('resources', RECOMMENDED)
   await choose('resources', RECOMMENDED)
   expect(showList).toHaveBeenCalledOnce()

@@ -25,7 +25,7 @@ beforeEach(async () => {
   await fillTables({ UserActivity: [{ UserID: 501, LastActivityTime: '1000' }] })
 })
 
-test('imports the resources, lesson plans and tests of each waiting plan, and a second run doubles nothing', async () => {
+test('imports the resources, lesson plans and tests of each waiting plan, and a second run duplicates nothing', async () => {
   setKeys({ ClassId: 19, planClassId: 1901 })
   await fillTables({ LicenseTracking: [licence(null), licence('1701'), licence('1702'), { ...licence('1703'), isUserTaged: 0 }] })
   await callingPreloadedPackageRequest()

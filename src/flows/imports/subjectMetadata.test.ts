@@ -38,7 +38,7 @@ beforeEach(async () => {
   })
 })
 
-test('updates, adds and deletes chapters, keeps unlisted lesson plans, and a second run doubles nothing', async () => {
+test('updates, adds and deletes chapters, keeps unlisted lesson plans, and a second run duplicates nothing', async () => {
   const stored = subject()
   expect(await download(stored)).toEqual(['overdue', 'end'])
   expect(stored).toMatchObject({ existingTopics: new Set(['9']), existingLessons: new Set(['8']) })

@@ -13,7 +13,7 @@ import { networkCheck } from '../../plugin/network'
 import { CustomMessage } from '../../plugin/toast'
 import { fetchSchedules } from '../reports/fetchSchedules'
 
-/** Asks, and then discards what the signed-in teacher's students wait with in these schedules. */
+/** Asks, and then discards the signed-in teacher's waiting marks in these schedules. */
 export async function discardWaitingMarks(schedules: readonly { kind: WaitingKind; id: string }[]): Promise<void> {
   const waiting = await selectRecords<WaitingStudent>(waitingStudentsQuery(store.get('UserID')))
   const students = waiting.filter(student => schedules.some(({ kind, id }) => kind === student.kind && id === student.scheduleId))

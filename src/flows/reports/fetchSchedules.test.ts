@@ -84,7 +84,7 @@ test('marks that are uploaded while the reply is on its way are not replaced by 
 test.each([
   ['offline', 'AssignmentReports', 'No network connection please try again later'],
   ['brokenZip', 'AssignmentReports.zip', expect.stringMatching(/^Error: /)],
-])('the fault %s is told and leaves the tables', async (fault, operation, toast) => {
+])('the fault %s is reported and leaves the tables', async (fault, operation, toast) => {
   await fetchSchedules(MATHEMATICS, ASSIGNMENTS)
   await setSchoolFaults([{ fault, operation }])
   expect(await fetchSchedules(MATHEMATICS, ASSIGNMENTS)).toBe(false)

@@ -16,7 +16,7 @@ export interface Report {
 }
 
 /**
- * Reads every schedule of a kind below `parent`, each with its own students. `known` holds over the reply, for columns of the
+ * Reads every schedule of a kind below `parent`, each with its own students. `known` overrides the reply, for columns of the
  * schedule that a reply to an assignment lacks, such as `TopicId`, `AssignedOn` and `status`. With `ignoresSubKinds`, observations
  * count as assignments.
  */

@@ -20,6 +20,6 @@ test.each([
   ['after the start, without a readable expiry', nine + 1, { addUserExpiry: 'soon' }, CANNOT_ADD_NOR_REMOVE],
   ['without a readable start', nine, { start: 'tomorrow' }, CANNOT_ADD_NOR_REMOVE],
   ['without an end', nine + 1, { end: null }, CANNOT_ADD_NOR_REMOVE],
-])('%s, students can be changed as far as is fair', (_, now, change, condition) => {
+])('%s, only the allowed changes of students are offered', (_, now, change, condition) => {
   expect(checkForAddUserCondition({ ...lesson, ...change }, now)).toBe(condition)
 })

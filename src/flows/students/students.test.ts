@@ -31,6 +31,6 @@ test.each([
   ['the first', 0, 3, false, true],
   ['one in between', 1, 3, true, true],
   ['the last', 2, 3, true, false],
-])('from %s, only buttons work that lead to another', (_, index, count, isPreviousEnabled, isNextEnabled) => {
+])('from %s, only the buttons that lead to another student are enabled', (_, index, count, isPreviousEnabled, isNextEnabled) => {
   expect(enableDisableUserNavigationLinks(index, count)).toEqual({ isPreviousEnabled, isNextEnabled })
 })

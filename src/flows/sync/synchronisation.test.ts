@@ -130,7 +130,7 @@ test.each<Choice>([
   await page.getByRole('button', { name: choose }).click()
   await vi.waitFor(() => expect(toasts()).toEqual(says ? [says] : []))
   if (does) await expect.element(popup).not.toBeInTheDocument()
-  // Where nothing went on, the pop-up is there again, now with a way out.
+  // Where neither retry nor report was possible, the pop-up opens again and can be cancelled.
   else await page.getByRole('button', { name: 'Cancel' }).click()
   await vi.waitFor(() => expect([retry, cancel].map(({ mock }) => mock.calls.length)).toEqual(does === 'retry' ? [1, 0] : [0, 1]))
   if (says === 'Error Reported Successfully') expect(send).toHaveBeenCalledWith([[log]])

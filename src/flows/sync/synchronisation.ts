@@ -155,7 +155,7 @@ function ask({ message, log }: SyncError, hasRetryFailed: boolean): Promise<stri
   const cancel = { cancel: 'Cancel' }
   const choices = isNetworkError
     ? { ...cancel, retry: 'Retry' }
-    : // Where neither of the two is possible, the teacher can go on working all the same.
+    : // If neither retry nor report is possible, the teacher can cancel and go on working.
       { ...(hasRetryFailed && cancel), report: 'Report Error', retry: 'Retry' }
   return popup<string>({
     title: isNetworkError ? 'Network Error' : 'Application Error',

@@ -26,7 +26,7 @@ test.each([
   expect(await counts()).toEqual(stored)
 })
 
-test('without an answer the counts stay, and who asked hears of it', async () => {
+test('without an answer the counts stay, and the caller learns of the failure', async () => {
   store.set('UserID', '501')
   await fillTables({ NotificationCount: [earlier] })
   await setSchoolFaults([{ fault: 'offline' }])

@@ -13,7 +13,7 @@ test('a page takes no input while it works, and whatever happens it is free agai
   expect(document.activeElement).toBe(input)
 })
 
-test('work that must not be left half done holds the header too, until its end', async () => {
+test('busyWithHeaderLocked also blocks the header until the work ends', async () => {
   document.body.innerHTML = '<header><button>Home</button></header><main id="mainpage"><input></main>'
   const [home, input] = document.querySelectorAll<HTMLElement>('button, input')
   input?.focus()

@@ -3,7 +3,7 @@ import { page as browser } from 'vitest/browser'
 import { services } from '../../device/services'
 import { page } from './page'
 
-test('where the database does not answer, a page offers another try and does not seem to work', async () => {
+test('where the database does not answer, a page offers another try and shows no busy indicator', async () => {
   document.body.innerHTML = '<main id="mainpage"></main>'
   vi.spyOn(services.SQLite, 'transaction').mockResolvedValue({ failure: { code: 13, message: 'full' } })
   const ready = vi.fn()

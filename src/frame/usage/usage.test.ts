@@ -41,7 +41,7 @@ test('asks for the modules once, and again when that failed', async () => {
   expect(send).toHaveBeenCalledTimes(2)
 })
 
-test('a device that does not take the modules keeps no use from being recorded, and is told again', async () => {
+test('usage is recorded even if the device fails to store the modules, which are sent again', async () => {
   vi.spyOn(services.StoreToSharedPreferences, 'ModuleCodes').mockRejectedValueOnce(new Error('full'))
   await startApplicationUsageTracking('dashboard.html')
   await startApplicationUsageTracking('reports.html')

@@ -89,7 +89,7 @@ test.each([
   ['survey', 'survey'],
   ['', 'reportPage'],
   ['something else', 'reportPage'],
-])('with the network back, "Refresh" opens what was on its way: "%s"', async (FromPage, module) => {
+])('with the network back, "Refresh" opens the page that was asked for: "%s"', async (FromPage, module) => {
   store.set('FromPage', FromPage)
   await open('NetworkError')
   goOffline()

@@ -15,7 +15,7 @@ const results = (values: readonly number[], options = {}) =>
     ...options,
   })
 
-/** The segment that a finger meets at a point, given as fractions of the chart's width and height. */
+/** The segment that a touch hits at a point, given as fractions of the chart's width and height. */
 function segmentAt(x: number, y: number) {
   const box = page.getByRole('group').element().getBoundingClientRect()
   return document.elementFromPoint(box.x + x * box.width, box.y + y * box.height)?.closest('.chart-segment')?.ariaLabel?.[0] ?? '-'

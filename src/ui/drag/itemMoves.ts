@@ -1,7 +1,7 @@
 import { dragaware, type GestureOptions, type Position } from './dragaware'
 import { type Carry, pickAndPlace, releaseTakenItem } from './pickAndPlace'
 
-/** The way of one item from being taken to its drop, by pointer, taps or keys. */
+/** The move of one item from pick-up to drop, by pointer, taps or keys. */
 export interface Move extends Carry {
   /** Runs when a pointer begins to drag the item. */
   lift(): void

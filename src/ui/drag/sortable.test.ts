@@ -42,12 +42,12 @@ test('a mouse drags too, and its click takes nothing', async () => {
 test.each([
   ['the browser takes the finger', (finger: { cancel(): Promise<void> }) => finger.cancel()],
   ['Escape is pressed', (finger: { lift(): Promise<void> }) => userEvent.keyboard('{Escape}').then(finger.lift)],
-])('the entry goes back when %s', async (_, breakOff) => {
+])('the entry goes back when %s', async (_, interrupt) => {
   show()
   const finger = await slide('#a', 100)
   await expect.poll(() => element('#c').nextElementSibling).toHaveClass('sortable_placeholder')
   expect(isDragging()).toBe(true)
-  await breakOff(finger)
+  await interrupt(finger)
   await expect.element(element('#a')).toBeVisible()
   expect([order(), elements('li').length, update.mock.calls]).toEqual(['abc', 3, []])
 })

@@ -10,7 +10,7 @@ const choices = [
   { id: 2, label: 'Shared', icon: 'globe' },
 ] as const
 
-test('shows which filter is in force from the first opening on, and closes with every choice', async () => {
+test('shows the active filter from the first opening on, and closes with every choice', async () => {
   let selected: number = 1
   const show = () => render(filterButton({ choices, selected, choose }), document.body)
   const choose = (id: number) => {

@@ -1,5 +1,5 @@
 import { render } from 'lit-html'
-// Found while it runs, the library would make a fresh test server load the tests anew.
+// Imported up front: if Vite discovered the library during the run, it would reload the tests.
 import 'temml'
 import { expect, test } from 'vitest'
 import { withFormulas } from './formulas'
@@ -13,7 +13,7 @@ async function show(answer: string): Promise<HTMLElement> {
   return main
 }
 
-// biome-ignore lint/performance/useDomNodeTextContent: the source of a formula stands in the page, and nobody sees it.
+// biome-ignore lint/performance/useDomNodeTextContent: `textContent` would include the formula's hidden source.
 const textSeen = (main: HTMLElement) => main.innerText
 
 test.each([

@@ -8,7 +8,7 @@ export interface Look {
   motif: Motif
 }
 
-/** By the name of the subject in small letters. */
+/** By the subject's name in lower case. */
 const subjects = new Map<string, Look>([
   ['mathematics', { colour: '#3553C7', motif: motifs.numbers }],
   ['science', { colour: '#0F8278', motif: motifs.magnifier }],
@@ -52,7 +52,7 @@ export function themeLook(name: string, className: string): { colour: string; pi
   return { colour, picture: cover(motif, className) }
 }
 
-/** The class is part of the picture: no two classes have the same. */
+/** The picture shows the class, so that each class has its own. */
 const cover = (motif: Motif, className: string) => svg`
   <svg class="cover" viewBox="0 0 120 72" aria-hidden="true">
     <text x="8" y="64" font-size=${Math.min(30, 76 / className.length)} font-weight="800" fill="currentColor" opacity="0.3">${className}</text>
@@ -60,7 +60,7 @@ const cover = (motif: Motif, className: string) => svg`
     <g transform="translate(84 36)">${motif}</g>
   </svg>`
 
-/** Where there is nothing to teach yet. */
+/** The picture for a teacher without subjects. */
 export const emptyShelf = svg`
   <svg width="128" viewBox="-30 -30 60 60" aria-hidden="true">
     <circle r="30" fill="var(--accent-soft)" />

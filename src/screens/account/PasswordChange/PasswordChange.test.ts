@@ -72,7 +72,7 @@ test('a refused change leaves the old password in force, an accepted one replace
   expect(JSON.stringify(localStorage)).not.toContain('rain')
 })
 
-test('after an answer of the school that got lost, the teacher tells the password that holds by now', async () => {
+test('after a lost reply, the teacher is asked for the current password', async () => {
   await visit({ BackPage: 'Profile' })
   await setSchoolFaults([{ fault: 'passwordChanged' }])
   await choosesPassword('monsoon')
@@ -108,7 +108,7 @@ test('the security setting keeps the password', async () => {
   expect(await secrets()).toEqual({ password: 'teacher', key: 'teacher', answer: 'Goa 1', question })
 })
 
-test('whoever helps somebody else out with a forgotten password stays the teacher of this device', async () => {
+test("resetting a colleague's password leaves the teacher of this device unchanged", async () => {
   const identity = async () => ({
     rows: await selectRecords(sql`select * from UserDetails`),
     keys: (['UserID', 'loginName', 'Password', 'SecurityQuestion'] as const).map(store.get),

@@ -75,7 +75,7 @@ test('only what was touched is sent, and the answer stays as it was typed', asyn
   expect(await decryptSenData([row?.SecurityAnswer ?? ''])).toEqual(['Agra '])
 })
 
-test('whoever came through another app changes nothing here', async () => {
+test('a teacher who signed in through a partner app cannot edit the profile', async () => {
   await visit({ IsERPLogin: 1 })
   await expect.element(page.getByRole('button', { name: 'Edit' })).toBeDisabled()
   await expect.element(page.getByRole('button', { name: 'Change Password' })).toBeDisabled()

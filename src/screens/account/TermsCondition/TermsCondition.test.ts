@@ -44,7 +44,7 @@ test.each([
   expect(await isAccepted()).toEqual(['1', { accepted: 1 }])
 })
 
-test('terms that do not come cannot be accepted, but asked for again', async () => {
+test('terms that fail to load cannot be accepted, and can be loaded again', async () => {
   await visit('https://demo.school/gone.html')
   await expect.element(page.getByText('The terms could not be loaded')).toBeVisible()
   await expect.element(box).toBeDisabled()

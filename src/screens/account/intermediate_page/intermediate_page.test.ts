@@ -48,7 +48,7 @@ test.each([
   expect(text).not.toContain(`\n${absent}`)
 })
 
-test('the way back is there, and is taken when the teacher comes back to the app', async () => {
+test('offers a way back, and takes it when the app returns to the foreground', async () => {
   await visit({ FromPage: 'reportPage' })
   await page.getByRole('button', { name: 'Back' }).click()
   expect(spies.openPage).toHaveBeenCalledExactlyOnceWith(['LearningTools'])
@@ -57,7 +57,7 @@ test('the way back is there, and is taken when the teacher comes back to the app
   await vi.waitFor(() => expect(spies.openPage).toHaveBeenCalledWith(['LearningTools']))
 })
 
-test('whoever would rather not leave the app is led back', async () => {
+test('a teacher who declines to leave the app is led back', async () => {
   spies.openWindow.mockResolvedValueOnce(false)
   await visit({ FromPage: 'reportPage' })
   await vi.waitFor(() => expect(spies.openPage).toHaveBeenCalledExactlyOnceWith(['LearningTools']))

@@ -38,7 +38,7 @@ const selectSections = (columns: Sql, source: Sql) =>
 
 const WITH_SUBJECTS = sql`join Subject using (ClassSectionID, UserID)`
 
-/** The teacher's current sections of a class that learn by a plan. */
+/** The teacher's current sections of a class that use a plan. */
 export const sectionsOfPlan = (classId: string, planId: string) =>
   selectSections(
     sql`, subjectid as subjectId`,

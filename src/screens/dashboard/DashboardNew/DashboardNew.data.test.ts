@@ -53,7 +53,7 @@ test('shows the subjects that the teacher has now and whose content is there, in
 test.each([
   ['Hindi', 'जानवर'],
   ['Kannada', ''],
-])('the youngest see each theme of their subjects once; with %s its second name is "%s"', async (second, languageName) => {
+])('a pre-primary class shows each theme of their subjects once; with %s its second name is "%s"', async (second, languageName) => {
   await fill([
     { planclasid: '1', subjectname: 'English', classType: 'Pre-KG' },
     { planclasid: '2', subjectname: second, classType: 'Pre-KG' },

@@ -58,7 +58,7 @@ const button = (name: string | RegExp) => page.getByRole('button', { name })
 
 const opened = (name: string) => expect.poll(() => services.App.open).toHaveBeenLastCalledWith([name])
 
-test('every class shows what it learns, and the pages that follow know it', async () => {
+test('every class shows its subjects or themes, and is stored for the following pages', async () => {
   await visit()
   await button('Science 3 chapters').click()
   await opened('LessonandLearning')
@@ -83,7 +83,7 @@ test('while another class opens, nothing of the class before can be tapped', asy
   expect(document.querySelector('main')?.inert).toBe(true)
 })
 
-test('the tiles wait for no answer of the school', async () => {
+test('the tiles are drawn without waiting for the school', async () => {
   vi.spyOn(window, 'fetch').mockReturnValue(new Promise(() => {}))
   await visit()
   await expect.element(button('Science')).toBeEnabled()
@@ -128,7 +128,7 @@ test('a teacher who was deactivated during a silent synchronisation gets no tile
   expect(document.querySelector('.tile')).toBeNull()
 })
 
-test('without a network nobody goes on with data that is too old', async () => {
+test('offline, an overdue synchronisation stops the teacher from going on', async () => {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
   await lastSynchronised(16 * DAY)
   await visit()
@@ -158,7 +158,7 @@ test('a teacher is asked once to take part in a survey, and can come back to it'
   expect(localStorage).toMatchObject({ FromPage: 'survey', surveyScheduleUserId: '8501', currentPage: 'DashboardNew' })
 })
 
-test('nobody is asked over a menu or a synchronisation, but later', async () => {
+test('the survey is not offered over a menu or a synchronisation, but later', async () => {
   store.set('isSurveyDisplayed', false)
   document.body.innerHTML = '<dialog open>A synchronisation</dialog>'
   await offerSurveyOnce()

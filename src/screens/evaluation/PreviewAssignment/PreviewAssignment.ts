@@ -27,7 +27,7 @@ page('PreviewAssignment', {
 
 const view = (content: unknown) => subPage({ title: store.get('AssetName'), back, content })
 
-/** A live class gets its teacher back, since it would otherwise run on without one. */
+/** Returns to a live class, which would otherwise run on without its teacher. */
 const back = () => redirect(store.get('previousPageName') === LIVE_CLASS ? LIVE_CLASS : 'Activities')
 
 const previewOf = ({ name, Description, Path, pathName, ExtractedPath }: PreviewedTask) =>

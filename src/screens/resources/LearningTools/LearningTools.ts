@@ -37,7 +37,7 @@ page('LearningTools', {
 
 function arrive(): Promise<void> {
   resetFilterIfFromHub(creatorFilter('resources'))
-  // To the opening of resources, this page is one more list of resources.
+  // The code that opens resources treats this page as a resource list.
   store.set('redirectTo', 'LearningResourcedata')
   store.set('isSyncClicked', '0')
   return displayLearningTools('Atlas')

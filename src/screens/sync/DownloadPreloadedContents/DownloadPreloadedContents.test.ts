@@ -43,7 +43,7 @@ test('after a success the teacher goes on to the classes', async () => {
   expect(await selectRecords(sql`select LastSyncTime from UserActivity`)).toEqual([{ LastSyncTime: '1765000000000' }])
 })
 
-test('what cannot start begins again when the teacher has read so', async () => {
+test('a synchronisation that cannot start is retried after its alert', async () => {
   vi.mocked(services.Downloader.Sync).mockRejectedValueOnce(new Error('refused'))
   await visit()
   await vi.waitFor(() => expect(services.Downloader.Sync).toHaveBeenCalledTimes(2))

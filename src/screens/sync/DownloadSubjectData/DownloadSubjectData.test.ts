@@ -159,7 +159,7 @@ test.each([
   ['the page was left in the middle', { isClassDownloading: 'true', classId: '17' }, [1, 1], 'Setting-up Class VII'],
   ['the download ended while another page showed', { isClassDownloading: 'true', classId: '17' }, [1, 1, 1], 'Launch'],
   ['a download was cancelled before', { isClassDownloading: 'false', classId: '17' }, [1], 'Resume Download'],
-] as const)('opens with the truth when %s', async (_, keys, notes, text) => {
+] as const)('shows the actual download state when %s', async (_, keys, notes, text) => {
   await addSubject('1', 'Science', { notes })
   for (const [key, value] of Object.entries(keys)) localStorage.setItem(key, value)
   await visit()

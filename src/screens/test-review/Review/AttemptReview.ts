@@ -54,7 +54,7 @@ export class AttemptReview {
 
   /** Why the input cannot be saved, and on which tab; undefined when it can. */
   get problem(): { message: string; tab: Tab } | undefined {
-    // A stored mark above the maximum is the school's business; it must not trap the teacher on this question.
+    // A stored mark above the maximum is not checked, since it must not trap the teacher on this question.
     const ofMarks = this.areMarksChanged && marksProblem(reviewMarksRule, this.marks, this.essay?.maximum ?? 0)
     if (ofMarks) return { message: ofMarks, tab: 'Evaluate' }
     const ofRemarks = remarksProblem(reviewRemarksRule, this.remarks)

@@ -27,7 +27,7 @@ export const getAllTheUsersInTestSc = (scheduleId: string) =>
     where Test.ScheduleId = ${scheduleId} and student.status = ${TEST_SUBMITTED} and ScheduleUserID <> ''
     group by ScheduleUserID order by UserFullName collate nocase, student.ID`)
 
-/** Selects the rows of one attempt. */
+/** Identifies the rows of one attempt. */
 interface AttemptRef {
   scheduleId: string
   scheduleUserId: string

@@ -25,11 +25,11 @@ async function updateRemarksToDB(review: AttemptReview, confirm: Confirm): Promi
 interface Saving {
   /** The teacher has agreed already, in the leave question. */
   isConfirmed?: boolean
-  /** Success is announced too; that something waits is always told. */
+  /** Also shows a toast on success. Waiting marks always get one. */
   announcesSuccess?: boolean
 }
 
-/** Stores what the teacher confirms, uploads all that the student waits with, and tells the outcome. Rejects if storing fails. */
+/** Stores what the teacher confirms, uploads all of the student's waiting data, and tells the outcome. Rejects if storing fails. */
 export async function saveReview(review: AttemptReview, { isConfirmed, announcesSuccess }: Saving = {}): Promise<void> {
   const confirm = isConfirmed ? async () => true : ask
   await updateEssayMarksToDB(review, confirm)
