@@ -9,7 +9,7 @@ test('a teacher starts a class, launches a resource, brings in a latecomer and m
   await teacher.timetable.takesClass('VII-A')
   await liveClass.hasStarted()
 
-  await liveClass.opensStage('Procedure')
+  await teacher.lessons.opensStage('Procedure')
   await liveClass.launches('Questions for the class')
   const { viewer } = teacher.resources
   await expect(viewer.frameLocator('iframe').getByText('Question 1 of')).toBeVisible()

@@ -9,7 +9,6 @@ export function liveClassSteps({ page, screen, button, standsOn, reads }: AppSte
 
   return {
     tab,
-    opensStage: (title: string) => screen.getByRole('navigation', { name: 'Stages' }).getByRole('button', { name: title }).tap(),
     launches: (name: string) => button(`Launch ${name}`).tap(),
     connectionIs: (label: string) => expect(screen.getByRole('status', { name: 'Connection' })).toHaveText(label, { timeout: 30_000 }),
 

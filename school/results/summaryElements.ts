@@ -1,6 +1,7 @@
 // The elements of a student's summary report.
+import { sum } from '../numbers'
 import { xml } from '../soap/xml'
-import { type AssessmentResults, percentOf, rankAmong, type StudentResult, sum } from './yearResults'
+import { type AssessmentResults, percentOf, rankAmong, type StudentResult } from './yearResults'
 
 /** One student's result in an assessment, and in the one before it. */
 interface Sitting {

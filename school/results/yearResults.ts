@@ -1,6 +1,8 @@
 // The published results of an academic year. They follow from a student's place in the register, so nothing is stored.
+
 import { academicYears } from '../assessments/assessmentFacts'
 import type { School } from '../handler'
+import { sum } from '../numbers'
 import { Refusal } from '../Refusal'
 import { classOfSection } from '../schedules/course'
 import { rosterOf } from '../world/find'
@@ -85,8 +87,6 @@ function ranked(students: readonly Student[], marksOf: (place: number) => Subjec
   const all = totals.map(({ scored }) => scored)
   return totals.map(total => ({ ...total, rank: rankAmong(all, total.scored) }))
 }
-
-export const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0)
 
 export const rankAmong = (all: readonly number[], scored: number) => 1 + all.filter(other => other > scored).length
 

@@ -1,4 +1,5 @@
 // Everything that follows from a schedule and the time: states, totals, results and counts.
+import { sum } from '../numbers'
 import { ON_PAPER } from '../world/items'
 import type { Answer, Attempt, Entry, Item, Schedule, ScoredQuestion } from '../world/types/scheduleTypes'
 
@@ -74,5 +75,3 @@ export const isPending = ({ item, end, entries }: Schedule, now: number) =>
 
 const mayResubmit = (item: Item, entry: Entry, now: number) =>
   stateOf(item, entry, now) === 'rejected' && now <= (extendedEndOf(entry, now) ?? 0)
-
-const sum = (numbers: readonly number[]) => numbers.reduce((total, each) => total + each, 0)

@@ -1,3 +1,4 @@
+import { bit } from '../numbers'
 import type { Chapter, SchoolClass, Section, SubjectPlan } from '../world/types/classTypes'
 import type { Teacher } from '../world/types/teacherTypes'
 import type { World } from '../world/world'
@@ -145,5 +146,3 @@ function countsOf(chapters: readonly Chapter[], classLevelBooks = 0) {
 }
 
 const QUESTIONS_IN_A_TEST = 10
-
-const bit = (isSet: boolean) => (isSet ? 1 : 0)

@@ -1,4 +1,5 @@
 import { handler } from '../../handler'
+import { bit } from '../../numbers'
 import { attributes, child } from '../../soap/readers'
 import { inline } from '../../soap/replies'
 import { exactly } from '../../soap/values'
@@ -20,5 +21,3 @@ export default handler({ reads, isZipRequired: 0 }, (_, { world: { settings } })
       />
     </ApplicationSettings>`),
 )
-
-const bit = (isSet: boolean) => (isSet ? 1 : 0)

@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html'
 import { emptyState } from '../notices/notice'
 import { icon } from '../pictures/icons'
-import { LATE_SUBMISSION, legendButton, type StudentState, stateMark } from './studentStates'
+import { LATE_SUBMISSION, type StudentState, stateLegendButton, stateMark } from './studentStates'
 import { type StudentSummary, studentSummary } from './studentSummary'
 import './studentList.css'
 
@@ -72,7 +72,7 @@ function table({ nameHeading, columns, rows, legend }: StudentList) {
         <tr>
           <th scope="col">${nameHeading}</th>
           ${columns.map(column => html`<th scope="col" class=${classOf(column)}>${column.heading}</th>`)}
-          ${controls(legend && legendButton(legend))}
+          ${controls(legend && stateLegendButton(legend))}
         </tr>
       </thead>
       <tbody>${rows.map(row)}</tbody>

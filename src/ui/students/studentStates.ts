@@ -1,6 +1,6 @@
 import { html } from 'lit-html'
 import { styleMap } from 'lit-html/directives/style-map.js'
-import { informationPopup } from '../dialogs/informationPopup'
+import { legendButton } from '../dialogs/legendPopup'
 import { type IconName, icon } from '../pictures/icons'
 import './studentStates.css'
 
@@ -18,8 +18,5 @@ const dot = ({ colour, icon: name }: StudentState) =>
 
 export const stateMark = (state: StudentState) => html`<span role="img" aria-label=${state.label} title=${state.label}>${dot(state)}</span>`
 
-/** Opens a pop-up that explains the states. */
-export function legendButton(states: readonly StudentState[]) {
-  const legend = html`<ul class="state-legend">${states.map(state => html`<li>${dot(state)}${state.label}</li>`)}</ul>`
-  return html`<button class="picture-button" aria-label="Legend" @click=${() => informationPopup('Legend', legend)}>${icon('information')}</button>`
-}
+export const stateLegendButton = (states: readonly StudentState[]) =>
+  legendButton(states.map(state => ({ sign: dot(state), label: state.label })))
