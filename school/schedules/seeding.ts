@@ -7,7 +7,7 @@ import { abilityOf, scriptedEntries } from './script'
 const PERIOD = 15 * MINUTE
 const REMARKS = ['Neat and complete.', "Well reasoned. That's the way!", '']
 
-/** Turns a seed into a schedule, dated relative to a time. Schedule 8202 gets the entries 820201, 820202 …; a retake appends its submission number. */
+/** Dates a seed relative to a time. Schedule 8202 gets the entries 820201, 820202 …; a retake appends its submission number. */
 export function seededSchedule(seed: ScheduleSeed, now: number): Schedule {
   const { startsInDays, lastsDays, publishedAfterDays, students, script, markedCount, ...about } = seed
   const start = Math.floor(now / PERIOD) * PERIOD + startsInDays * DAY

@@ -1,4 +1,4 @@
-// Launches a stored test as a quiz on the students' devices. A launch that stops halfway leaves its schedule; the next one asks for a new one.
+// Launches a stored test as a quiz in class. A launch that stops halfway leaves its schedule; the next one asks for a new one.
 import { rowsInsertion } from '../../../base/sql/insertion'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
