@@ -1,8 +1,7 @@
 import { svg } from 'lit-html'
 import { cloud, coral, earth, ink, leaf, sky, sun } from './palette'
 
-// Every motif is drawn around the point 0, 0 and keeps within 24 of it. Few colours, round ends, no outlines: so they look
-// like consistent.
+// Every motif is centred on 0, 0 and stays within 24 of it. Few colours, round ends and no outlines keep them consistent.
 
 const letters = (text: string, colour: string) => svg`
   <text y="1" font-size="32" font-weight="700" text-anchor="middle" dominant-baseline="central" fill=${colour}>${text}</text>`
