@@ -15,6 +15,7 @@ interface DeviceTime {
 interface GetRealElapsedTime {
   GetCurrentServerTime(args: [zone: string, minutesWestOfUtc: number]): Promise<ServerTime>
   SetServerTime(args: [serverTime: number]): Promise<void>
+  SetRealElapsedTime(args: [serverTime: number]): Promise<void>
   GetCurrentDevicerTime(args: []): Promise<DeviceTime>
 }
 
@@ -42,6 +43,9 @@ export async function GetCurrentServerTime(): Promise<ServerTime> {
 export async function SetServerTime(serverTime: number): Promise<void> {
   if (!isIos()) await native('GetRealElapsedTime', 'SetServerTime', [serverTime])
 }
+
+/** Like `SetServerTime`, on both platforms. No screen calls it. */
+export const SetRealElapsedTime = (serverTime: number) => native('GetRealElapsedTime', 'SetRealElapsedTime', [serverTime])
 
 export const GetCurrentDeviceTime = () =>
   isIos() ? native('Utility', 'getDeviceTime', []) : native('GetRealElapsedTime', 'GetCurrentDevicerTime', [])

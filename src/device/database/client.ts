@@ -13,6 +13,7 @@ export function startDatabase(folder: string) {
   return {
     transaction: (statements: readonly Statement[]) => ask<Columns[]>({ kind: 'transaction', statements } satisfies Request),
     attempt: (statements: readonly Statement[]) => ask<Failure[]>({ kind: 'attempt', statements } satisfies Request),
+    exportFile: () => ask<Blob>({ kind: 'exportFile', statements: [] } satisfies Request),
     stop: () => worker.terminate(),
   }
 }

@@ -4,8 +4,14 @@ import { requireFileStorage } from './fileStorageCheck'
 const DB_SHORT_NAME = 'PymVantrel'
 const LOCK_TIMEOUT_MS = 5000
 
+export interface DatabaseFile {
+  database: Database
+  /** Returns a copy of the whole database, including the commits that are still in its log. */
+  exportFile(): Blob
+}
+
 /** Opens the database in a folder of the origin private file system, locked against other tabs. */
-export async function openDatabaseFile(folder: string): Promise<Database> {
+export async function openDatabaseFile(folder: string): Promise<DatabaseFile> {
   await requireFileStorage()
   const directory = `${folder}/database`
   const [sqlite] = await Promise.all([startSqlite(), acquireLock(directory)])
@@ -16,7 +22,7 @@ export async function openDatabaseFile(folder: string): Promise<Database> {
   const database = new storage.OpfsSAHPoolDb(`/${DB_SHORT_NAME}`)
   // WAL works here only with exclusive locking, so that comes first. `synchronous = full` keeps commits through a power cut.
   database.exec('pragma locking_mode = exclusive; pragma journal_mode = wal; pragma synchronous = full')
-  return database
+  return { database, exportFile: () => new Blob([sqlite.capi.sqlite3_js_db_export(database).slice()]) }
 }
 
 /** Takes a Web Lock for the lifetime of this worker. It waits briefly, because after a reload the previous worker may still hold it. */

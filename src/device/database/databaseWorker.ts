@@ -17,7 +17,7 @@ self.onmessage = async ({ data }: MessageEvent<string | Request>) => {
   else self.postMessage(await outcomeOf(data))
 }
 
-async function outcomeOf({ kind, statements }: Request): Promise<Outcome<Columns[] | Failure[]>> {
+async function outcomeOf({ kind, statements }: Request): Promise<Outcome<Columns[] | Failure[] | Blob>> {
   try {
     const transactions = await opening
     return { answer: transactions[kind](statements) }

@@ -1,12 +1,12 @@
-import type { Database } from '@sqlite.org/sqlite-wasm'
 import type { Columns, Failure } from '../../base/sql/databaseAnswer'
 import type { Statement } from '../../plugin/SQLite'
+import type { DatabaseFile } from './databaseFile'
 import { failureOf } from './failureOf'
 import { statementCache } from './statements'
 
 export type Transactions = ReturnType<typeof transactionsOn>
 
-export function transactionsOn(database: Database) {
+export function transactionsOn({ database, exportFile }: DatabaseFile) {
   const { run, clearCache } = statementCache(database)
 
   /** Clears the statement cache if the work fails: a cached statement may be mid-step, or refer to rolled-back columns. */
@@ -32,5 +32,6 @@ export function transactionsOn(database: Database) {
     transaction: (statements: readonly Statement[]): Columns[] => clearCacheOnError(() => database.transaction(() => statements.map(run))),
     attempt: (statements: readonly Statement[]): Failure[] =>
       clearCacheOnError(() => database.transaction(() => statements.flatMap(attemptOne))),
+    exportFile,
   }
 }

@@ -8,6 +8,7 @@ const types: Record<string, string> = {
   xml: 'text/xml',
   xsl: 'text/xml',
   txt: 'text/plain; charset=utf-8',
+  ics: 'text/calendar',
   pdf: 'application/pdf',
   doc: 'application/msword',
   docx: 'application/vnd.openxmlformats-officedocument.wordprocessingml.document',

@@ -1,6 +1,6 @@
 /**
  * Keeps the server's time on the device. Time since the last reply is measured with the monotonic clock; the device's wall
- * clock is the fallback after a restart or a sleep.
+ * clock is the fallback after a restart.
  */
 const STORAGE_KEY = 'device.clock'
 

@@ -3,6 +3,7 @@ import type { Services } from '../../plugin/services'
 import type { IosTransport } from '../../plugin/transport'
 import { interruptedWritesRecovered } from '../files/atomicWrite'
 import { downloadFile } from '../files/downloads'
+import { appendLogLine } from '../files/logFile'
 import { runningDownloads } from '../files/resources'
 import { contentRepository, extractedFolder, storageRoot } from '../files/storagePaths'
 import { areStored, createStoredFolder, storageFolder } from '../files/storedFiles'
@@ -55,8 +56,10 @@ export const Downloader: Omit<Services['Downloader'], keyof IosTransport> = {
   pdfPlay: openInViewer,
   playVideoFile: openInViewer,
   openImage: openInViewer,
+  XmlPathforLab: openInViewer,
 
   getErrorLogInfo: ([texts]) => reportErrors(texts),
+  CustomLog: texts => appendLogLine(texts.join('\n')),
 
   Sync: async args => synchronise(args),
   getDownloadedSubjectStatus: async ([classId]) => downloadClass(classId),

@@ -7,6 +7,7 @@ const deviceTime = async () => ({ currentDeviceTime: Date.now() })
 export const GetRealElapsedTime: Services['GetRealElapsedTime'] = {
   GetCurrentServerTime: async () => ({ currentServerTime: serverTimeNow(), absoluteOffSet: SCHOOL_UTC_OFFSET_MS }),
   SetServerTime: async ([serverTime]) => setServerTime(serverTime),
+  SetRealElapsedTime: async ([serverTime]) => setServerTime(serverTime),
   GetCurrentDevicerTime: deviceTime,
 }
 

@@ -10,6 +10,7 @@ import { NetworkStatusPlugin } from './Network'
 import { callvenderapp } from './OtherApps'
 import { ApplicationSettings } from './PlatformSettings'
 import { PushMessaging } from './PushMessaging'
+import { retiredServices } from './RetiredServices'
 import { StartReviewUploader } from './ReviewUploader'
 import { SQLite } from './SQLite'
 import {
@@ -62,4 +63,5 @@ export const services: Services = {
   Utility,
   WebPages,
   WS1,
+  ...retiredServices,
 }

@@ -1,12 +1,22 @@
+import type { NotifiedWork } from '../../plugin/retiredOperations'
+
 // Launch values are passed in the app's URL. Each is removed when it is read, so that a reload does not repeat it.
 
-/** `?resource=CODE` opens the resource with that code, as a scanned book does. */
-export function takeResourceCode(): string {
+function takeQueryValue(name: string): string {
   const address = new URL(location.href)
-  const code = address.searchParams.get('resource') ?? ''
-  address.searchParams.delete('resource')
+  const value = address.searchParams.get(name) ?? ''
+  address.searchParams.delete(name)
   history.replaceState(history.state, '', address)
-  return code
+  return value
+}
+
+/** `?resource=CODE` opens the resource with that code, as a scanned book does. */
+export const takeResourceCode = () => takeQueryValue('resource')
+
+/** Reads `?SCUID=…&ASSETID=…&SCID=…`, the link of a notification. */
+export function takeNotifiedWork(): NotifiedWork[] {
+  const work = { SCUID: takeQueryValue('SCUID'), ASSETID: takeQueryValue('ASSETID'), SCID: takeQueryValue('SCID') }
+  return work.SCUID ? [work] : []
 }
 
 /**

@@ -40,7 +40,7 @@ export async function fetchReplyZip(
 /** Falls back on the settings, because iOS stores no server configuration. */
 const repositoryBase = () => storedValue('server')?.repositoryBase ?? repositoryAddress()
 
-async function deleteAtSchool(zipFile: string): Promise<void> {
+export async function deleteAtSchool(zipFile: string): Promise<void> {
   if (readSettings().keepServedZips) return
   await callPlatformMethod(DELETE_WEB_SERVICE_METHOD, deleteZipParameters(zipFile))
 }

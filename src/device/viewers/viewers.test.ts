@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { ShownFailure } from '../../base/failure'
+import { CDVVideo, xmlpath } from '../../plugin/retiredOperations'
 import { Decryption, openARFile, openDoc, openHtmlIFile, openImage, pdfPlay, playAudio, playVideoFile } from '../../plugin/viewers'
 import { startTestDevice } from '../../testing/device'
 import { storeFile } from '../files/fileJobs'
@@ -15,6 +16,7 @@ const other = ['marks.xlsx', 'broken.png', 'broken.pdf', 'broken.mp4']
 
 beforeAll(async () => {
   for (const name of real) await storeFile(FOLDER + name, await (await fetch(`/src/testing/files/${name}`)).blob())
+  await storeFile(`${FOLDER}lab.xml`, new Blob(['<activity/>']))
   for (const name of other) await storeFile(FOLDER + name, new Blob(['Neither picture nor film']))
 })
 
@@ -82,11 +84,19 @@ test.each<[string, () => unknown]>([
 test.each([
   ['picture.png', openImage, 'img'],
   ['film.webm', playVideoFile, 'video'],
+  ['film.webm', (address: string) => CDVVideo.play(address, true), 'video'],
   ['pages.pdf', pdfPlay, '[aria-label="Page 1"]'],
 ])('opens %s by its file address', async (name, openByAddress, content) => {
   const closed = openByAddress(`file://${FOLDER}${name}`)
   await shown()
   expect(find(content)).not.toBeNull()
+  await goBack()
+  await closed
+})
+
+test("opens a lab activity's document by its file address", async () => {
+  const closed = xmlpath(`file://${FOLDER}lab.xml`)
+  await expect.element(page.getByRole('heading', { name: 'lab.xml', level: 1 })).toBeVisible()
   await goBack()
   await closed
 })

@@ -4,6 +4,7 @@ import { store } from '../../base/store/store'
 import { SLIDE_MENU_REPORT, SLIDE_MENU_WENDMARK, SLIDEMENU_HEADING_TEXT } from '../../base/text/messages'
 import { showAlert } from '../../plugin/dialogs'
 import { StartGlimmerfold } from '../../plugin/launchers'
+import { DBLogger } from '../../plugin/retiredOperations'
 import { CustomMessage } from '../../plugin/toast'
 import { icon } from '../../ui/pictures/icons'
 import { logo } from '../../ui/pictures/logo'
@@ -45,6 +46,11 @@ export function redirectingToProfilePage(): Promise<void> {
   store.set('currentPage', currentAddress())
   return redirect('Profile')
 }
+
+const NativeDBFilePath = 'PymVantrel.db'
+
+/** Returns the path of the copy. */
+export const copyDatabaseForDiagnosis = () => DBLogger(NativeDBFilePath, 'hndldWSToGetSubTstQsFilexmlRes')
 
 async function loadReport(): Promise<void> {
   await requireNetwork()

@@ -39,6 +39,17 @@ const rewritePaths = (markup: string, rewrite: (name: string, path: string) => [
 export const prependExtractedDirectoryPathEdited = (markup: string, folder: string) =>
   rewritePaths(markup, (name, path) => [name, isRelative(path) ? folder + path : path])
 
+/** The same for the `src` of parsed nodes and their descendants, in place. No page calls it. */
+export function prependExtractedDirectoryPathEdited1<Nodes extends Iterable<Node>>(nodes: Nodes, folder: string): Nodes {
+  for (const node of nodes) {
+    if (!(node instanceof Element)) continue
+    const path = node.getAttribute('src')
+    if (path !== null && isRelative(path)) node.setAttribute('src', folder + path)
+    prependExtractedDirectoryPathEdited1(node.children, folder)
+  }
+  return nodes
+}
+
 /** Turns the package's `matimage` elements into `img`, and its `uri` attributes into `src`. */
 export const withHtmlNames = (markup: string) => withMediaAddresses(markup, path => path)
 

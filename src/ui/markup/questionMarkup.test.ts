@@ -4,7 +4,7 @@ import { page, userEvent } from 'vitest/browser'
 import { fileAddress } from '../../base/files/devicePath'
 import { element, elements, freshMain, textsOf } from '../../testing/testPage'
 import { withFormulas } from './formulas'
-import { prependExtractedDirectoryPathEdited, withHtmlNames } from './mediaPaths'
+import { prependExtractedDirectoryPathEdited, prependExtractedDirectoryPathEdited1, withHtmlNames } from './mediaPaths'
 import { questionMarkup } from './questionMarkup'
 
 const media = { addressOf: (path: string) => fileAddress(`/app/${path}`), open: vi.fn() }
@@ -28,6 +28,14 @@ test.each([
   `Type src="a.png" into /var, if 1 < 2 <img data-src="a.png" alt="src='a.png'">`,
 ])('puts no folder into %s', markup => {
   expect(prependExtractedDirectoryPathEdited(markup, 'f/')).toBe(markup)
+})
+
+test('puts the folder before the relative sources of parsed nodes, at any depth', () => {
+  const markup = (folder: string) =>
+    `Look<img src="${folder}a.png"><p><b><img src="${folder}b.png"></b><img src="https://a.example/c.png"></p>`
+  const { body } = new DOMParser().parseFromString(markup(''), 'text/html')
+  expect(prependExtractedDirectoryPathEdited1(body.childNodes, 'f/')).toBe(body.childNodes)
+  expect(body.innerHTML).toBe(markup('f/'))
 })
 
 test('gives pictures and paths their HTML names', () => {

@@ -6,7 +6,7 @@ import { selectRecords } from '../../../database/access'
 import { services } from '../../../device/services'
 import { decryptSenData, encryptSenData } from '../../../plugin/encryption'
 import { setSchoolFaults, toasts } from '../../../testing/device'
-import { alerts, field, open, requests, resetDevice, spies, tap } from '../../../testing/screen'
+import { alerts, expectOpened, field, open, requests, resetDevice, spies, tap } from '../../../testing/screen'
 
 const teacher = {
   UserID: '501',
@@ -89,4 +89,13 @@ test("on iOS, Sync keeps a partner's teacher signed in, and synchronises", async
   await expect.poll(() => sync).toHaveBeenCalledWith([['All']])
   expect(messages()).toEqual([])
   expect(spies.openPage).not.toHaveBeenCalled()
+})
+
+test('the hidden Save control leaves for the dashboard after a question', async () => {
+  await visit()
+  const control = document.getElementById('saveAndExit')
+  expect(control?.checkVisibility()).toBe(false)
+  control?.click()
+  await expectOpened('DashboardNew')
+  expect(spies.confirm.mock.lastCall?.[0][0]).toBe('Are you sure you want to Exit?')
 })

@@ -47,7 +47,7 @@ async function showProfile(): Promise<void> {
   show()
 }
 
-const show = () => draw(profileView({ ...profile, editing, edit, choose, touch, update, loadPasswordChangePopup, close }))
+const show = () => draw(profileView({ ...profile, editing, edit, choose, touch, update, loadPasswordChangePopup, close, exit }))
 
 const edit = () =>
   busy(async () => {
@@ -127,6 +127,10 @@ const loadPasswordChangePopup = () =>
   })
 
 const close = () => returnTo(store.get('profilePreviousPage'))
+
+async function exit(): Promise<void> {
+  if (await askToConfirm('Are you sure you want to Exit?')) await redirect('DashboardNew')
+}
 
 /** On iOS, signing in again refreshes the details. A partner's teacher has no password for that and synchronises instead. */
 async function syncToServer(): Promise<void> {

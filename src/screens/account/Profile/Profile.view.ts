@@ -16,11 +16,14 @@ interface Props extends Profile {
   update(entries: Details): unknown
   loadPasswordChangePopup(): unknown
   close(): unknown
+  /** Belongs to a "Save" control that is never shown. */
+  exit(): unknown
 }
 
 export const profileView = (props: Props) => html`
   <section class="teacher-profile">
     ${subPage({ title: 'Profile', close: props.close, content: html`<div>${person(props)}${props.editing ? form(props) : facts(props)}</div>` })}
+    <div hidden><button id="saveAndExit" @click=${props.exit}>Save</button></div>
   </section>`
 
 const person = ({ photo: address, details: { firstName, lastName }, teaching: { classTeacherOf } }: Props) => html`

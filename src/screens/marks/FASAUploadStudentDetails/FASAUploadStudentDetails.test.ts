@@ -6,6 +6,7 @@ import { setSchoolFaults, toasts } from '../../../testing/device'
 import { pick } from '../../../testing/listPages'
 import { chooseUnitTest, studentRows } from '../../../testing/paperAssessment'
 import { alerts, answerLeaveQuestion, button, open, pageReady, resetDevice, spies, tap } from '../../../testing/screen'
+import { previewSelectedFile, submitOnClick } from './pendingFileActions'
 
 const chooser = vi.spyOn(services.Test2, 'nativeAction')
 const viewer = vi.spyOn(services.openHtmlIFile, 'openHtmlIFile')
@@ -78,4 +79,12 @@ test('a change of section asks about the pending file, which then blocks nothing
     .first()
     .click()
   await expect.element(button('Upload and Submit')).toBeVisible()
+})
+
+test('without a file nothing is previewed or uploaded', async () => {
+  const upload = vi.fn()
+  await previewSelectedFile({ path: '' })
+  await submitOnClick(undefined, upload)
+  expect(alerts()).toEqual(['Invalid Url', expect.stringContaining("You haven't uploaded any response")])
+  expect(upload).not.toHaveBeenCalled()
 })

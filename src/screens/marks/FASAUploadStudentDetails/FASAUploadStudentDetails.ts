@@ -18,6 +18,7 @@ import {
   uploadSelectedFile,
 } from './FASAUploadStudentDetails.data'
 import { answerSheetsView } from './FASAUploadStudentDetails.view'
+import { previewSelectedFile, submitOnClick } from './pendingFileActions'
 
 const supportedFileFormat = /\.(pdf|png|jpe?g|bmp)$/i
 const MAX_BYTES = 5 * 1024 * 1024
@@ -55,10 +56,6 @@ async function deleteResource(): Promise<void> {
   await showAlert('File deleted successfully')
 }
 
-async function submitOnClick(): Promise<void> {
-  if (await askToConfirm('Are you sure you want to upload ?')) await submitFilesToUpload()
-}
-
 /** Uploads and records the pending file. After any failure it stays pending. */
 async function submitFilesToUpload(): Promise<void> {
   const file = pending
@@ -80,10 +77,10 @@ function view() {
     list: list.current(),
     pending,
     browse: BrowseFiles,
-    previewPending: ({ path }) => OpenDocument(path),
+    previewPending: previewSelectedFile,
     openStored: address => requireNetwork().then(() => OpenDocument(address)),
     remove: deleteResource,
-    submit: submitOnClick,
+    submit: () => submitOnClick(pending, submitFilesToUpload),
     back: () => redirectOnline('AssessmentsTests'),
   })
 }

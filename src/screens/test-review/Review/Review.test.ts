@@ -20,6 +20,7 @@ import {
   spies,
   tap,
 } from '../../../testing/screen'
+import { showNoScUsrTstRevExcMsg, testrevBackClicked } from './reviewNavigation'
 
 const ZOYA = '810807'
 const WAITS = 'Marks/Remarks for Zoya Ansari are saved on this device, to be sent later.'
@@ -228,4 +229,15 @@ describe('the step to another student', () => {
     expect(document.querySelector('.student-answer')?.textContent).toMatch(/[ऀ-ॿ]/)
     expect(requests('TestReviews')).toHaveLength(1)
   })
+})
+
+test('the notice for a student without an attempt replaces the tabs, and the way back stays open', async () => {
+  await open('Review')
+  const shown = () => ['reviewTab', 'noScheduleUserData'].filter(id => document.getElementById(id)?.checkVisibility())
+  showNoScUsrTstRevExcMsg(true)
+  expect(shown()).toEqual(['noScheduleUserData'])
+  showNoScUsrTstRevExcMsg(false)
+  expect(shown()).toEqual(['reviewTab'])
+  await testrevBackClicked()
+  await expectOpened('ManageTestScheduleUser')
 })

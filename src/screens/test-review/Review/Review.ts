@@ -7,7 +7,6 @@ import { isAttemptDownloaded } from '../../../flows/testReview/reviewRows'
 import { storedMedia } from '../../../flows/tests/storedQuestions'
 import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
 import { guardUnsavedInput } from '../../../frame/navigation/unsavedInput'
 import { showAlert } from '../../../plugin/dialogs'
 import { uploadStudents } from '../../../plugin/reviewUploader'
@@ -17,6 +16,7 @@ import { listenForSwipes } from '../../../ui/paging/swipes'
 import { AttemptReview, type Tab } from './AttemptReview'
 import { getAllTheUsersInTestSc, loadAttempt, type Student } from './Review.data'
 import { fieldIds, reviewView } from './Review.view'
+import { goToPreviousPage, isPractice } from './reviewNavigation'
 import { saveReview, updateEssayMarksToDB } from './reviewSaving'
 
 let studentArray: readonly Student[] = []
@@ -127,11 +127,15 @@ function chooseTab(tab: Tab): unknown {
 const neighbour = (index: number, direction: Direction) => index + (direction === NEXT ? 1 : -1)
 
 function moveQuestion(direction: Direction): unknown {
-  if (review?.currentTab === 'Review') return loadQuestion(review, neighbour(review.questionIndex, direction))
+  if (review?.currentTab === 'Review') return loadQuestion(review, direction)
   if (review?.currentTab === 'Evaluate') return loadEssayQuestionForEval(review, neighbour(review.essayIndex, direction))
 }
 
-function loadQuestion(current: AttemptReview, index: number): void {
+function loadQuestion(current: AttemptReview, direction: Direction): void {
+  navigateToQuestion(current, neighbour(current.questionIndex, direction))
+}
+
+function navigateToQuestion(current: AttemptReview, index: number): void {
   if (!current.attempt.questions[index]) return
   current.questionIndex = index
   showFromTop()
@@ -171,13 +175,4 @@ async function LoadUserForReview(direction: Direction): Promise<void> {
 async function exit(): Promise<void> {
   await finishStudent()
   await goToPreviousPage()
-}
-
-function isPractice(): boolean {
-  return store.get('AssetSubTypeName') === 'RevisionTest'
-}
-
-function goToPreviousPage(): Promise<void> {
-  if (store.get('isReviewInClass') === 'true') return redirect('TeachingConectResoursceSharing', { view: 'studentReport' })
-  return redirect(isPractice() ? 'PractiseTestAttemptsDetailPage' : 'ManageTestScheduleUser')
 }

@@ -55,7 +55,10 @@ function content(props: Props) {
   const { review, hasFailed } = props
   if (hasFailed) return noNetwork
   if (!review) return nothing
-  return html`${studentCard(review, props)} ${tabBar(review, props)} ${panes[review.currentTab](review, props)}`
+  return html`
+    ${studentCard(review, props)}
+    <div id="tab123">${tabBar(review, props)} ${panes[review.currentTab](review, props)}</div>
+    <p id="noScheduleUserData" hidden>No data available</p>`
 }
 
 const noNetwork = html`

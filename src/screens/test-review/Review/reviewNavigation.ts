@@ -1,0 +1,17 @@
+import { store } from '../../../base/store/store'
+import { redirect } from '../../../frame/navigation/navigation'
+import { showInstead } from '../../../ui/notices/showInstead'
+
+export const isPractice = () => store.get('AssetSubTypeName') === 'RevisionTest'
+
+export function goToPreviousPage(): Promise<void> {
+  if (store.get('isReviewInClass') === 'true') return redirect('TeachingConectResoursceSharing', { view: 'studentReport' })
+  return redirect(isPractice() ? 'PractiseTestAttemptsDetailPage' : 'ManageTestScheduleUser')
+}
+
+// No control calls the two functions below.
+
+export const testrevBackClicked = () => goToPreviousPage()
+
+/** Shows the paragraph for a student without an attempt in place of the tabs, or the tabs again. */
+export const showNoScUsrTstRevExcMsg = (isShown: boolean) => showInstead('#noScheduleUserData', '#tab123', isShown)
