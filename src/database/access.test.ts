@@ -3,6 +3,7 @@ import { ShownFailure } from '../base/failure'
 import { log } from '../base/log'
 import { sql } from '../base/sql/sql'
 import { fillTables, startTestDevice } from '../testing/device'
+import { waitUntil } from '../testing/waits'
 import {
   deleteRecordsFromTable,
   ExecArrOfQrys,
@@ -121,7 +122,7 @@ test('a failure goes to the log as one line, which stores nothing', async () => 
 
 test('a failed insert waits until its alert is dismissed', async () => {
   const insertion = insertRecordsToTable('AssessmentTrack', ['QuestionID'], [[1]])
-  const button = await vi.waitUntil(() => document.querySelector<HTMLButtonElement>('dialog button'))
+  const button = await waitUntil(() => document.querySelector<HTMLButtonElement>('dialog button'))
   expect(document.querySelector('dialog')?.textContent).toContain('NOT NULL constraint failed: AssessmentTrack.ScheduleUserID')
   button.click()
   await expect(insertion).rejects.toThrow(ShownFailure)

@@ -62,7 +62,7 @@ test('a zipped reply needs no flag that it is zipped, and its zip is deleted whi
   const isThere = () => hndlWSResp(reply, { isPreloaded: true }).then(Boolean, () => false)
   expect(textOf(await hndlWSResp({ ...reply, isZip: false }, zippedReplyOptions), 'termsAndCondition')).toMatch(/^https:/)
   expect(await isThere()).toBe(true)
-  await expect.poll(isThere, { timeout: 5000 }).toBe(false)
+  await expect.poll(isThere).toBe(false)
 })
 
 test.each([

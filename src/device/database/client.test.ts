@@ -42,7 +42,7 @@ test('a cached query returns columns that were added after its first run', async
   stop()
 })
 
-test('of two tabs that start together one has the database, and a reload takes it over whole', { timeout: 20_000 }, async () => {
+test('of two tabs that start together one has the database, and a reload takes it over whole', async () => {
   const folder = newFolder()
   const tabs = [open(folder), open(folder)]
   const starts = await Promise.allSettled(tabs.map(tab => tab.run(sql`create table T (a)`, sql`insert into T values ('kept')`)))

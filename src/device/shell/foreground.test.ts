@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { setSchoolFaults, startTestDevice } from '../../testing/device'
 import { listeningPage } from '../../testing/teacher'
+import { waitUntil } from '../../testing/waits'
 import { serverTimeNow, setServerTime } from '../network/clock'
 import { reportForegroundReturns } from './foreground'
 
@@ -12,7 +13,7 @@ test("back in the foreground, the measured time is used until the server answers
   async function returnToFront(): Promise<void> {
     reports.length = 0
     document.dispatchEvent(new Event('visibilitychange'))
-    await vi.waitUntil(() => reports.length, 10_000)
+    await waitUntil(() => reports.length)
   }
   const now = Date.now()
   const hoursOff = () => Math.round((serverTimeNow() - now) / HOUR) || 0

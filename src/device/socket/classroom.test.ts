@@ -27,7 +27,7 @@ afterEach(leaveClassroom)
 const states = () => reports.filter(([name]) => name === 'onConnectionStatusReceived').map(([, state]) => state)
 const registrations = () => reports.filter(([, message]) => Object(message).action === 'RegistrationStatus')
 const setStudents = (...ids: string[]) => fetch('/school/classroom', { method: 'POST', body: JSON.stringify(ids) })
-const isConnected = () => expect.poll(GetSocketServerConnectionStatus, { timeout: 5000 }).toBe('Connected')
+const isConnected = () => expect.poll(GetSocketServerConnectionStatus).toBe('Connected')
 
 test('a reconnection keeps the client id and does not restart the class', async () => {
   await BindUniqIdToSocket('VII-A', '501')
@@ -53,7 +53,7 @@ test('goes on trying when the first attempt fails, and tells the page that waits
   await expect(dynamicSocketConnection('demo.school')).rejects.toThrow('cannot be reached')
   await BindUniqIdToSocket('VII-A', '501', period)
   await expect(SendSocketMessage({ action: 'Status' })).rejects.toThrow('You are not connected to live class')
-  await expect.poll(() => reports, { timeout: 5000 }).toContainEqual(accepted)
+  await expect.poll(() => reports).toContainEqual(accepted)
   expect(reports.map(([name]) => name)).not.toContain('onDataError')
 })
 

@@ -3,6 +3,7 @@ import { sql } from '../../base/sql/sql'
 import { cancelSubjectDownload, getDownloadedSubjectDetails, sync } from '../../plugin/synchronisation'
 import { setSchoolFaults, startTestDevice } from '../../testing/device'
 import { listeningPage, signInTeacher } from '../../testing/teacher'
+import { waitFor, waitUntil } from '../../testing/waits'
 import { transaction } from '../database/client'
 
 const SEVEN = '17'
@@ -32,7 +33,7 @@ afterEach(async () => {
 })
 
 const reported = (...wanted: unknown[]) =>
-  vi.waitFor(() => expect(reports.map(report => report.slice(0, wanted.length))).toContainEqual(wanted), 10_000)
+  waitFor(() => expect(reports.map(report => report.slice(0, wanted.length))).toContainEqual(wanted))
 
 const values = (name: string) => reports.flatMap(([each, ...rest]) => (each === name ? [rest] : []))
 
@@ -112,7 +113,7 @@ test('after a stop nothing more is written or reported', async () => {
   await stopped
   const [complete, said] = [await plansOnDevice(), reports.length]
   expect(complete).toBeLessThan(SUBJECTS)
-  await vi.waitUntil(() => readerClosed.mock.calls.length, 10_000)
+  await waitUntil(() => readerClosed.mock.calls.length)
   expect([await plansOnDevice(), reports.length]).toEqual([complete, said])
 })
 
@@ -130,7 +131,7 @@ test('the screen stays on until the end', async () => {
   const release = vi.fn()
   const request = vi.spyOn(navigator.wakeLock, 'request').mockResolvedValue({ release } as unknown as WakeLockSentinel)
   await getDownloadedSubjectDetails(SEVEN)
-  await vi.waitUntil(() => request.mock.calls.length, 10_000)
+  await waitUntil(() => request.mock.calls.length)
   expect(release).not.toHaveBeenCalled()
   await reported('updateOverallPercentageChart', 100)
   expect(release).toHaveBeenCalledOnce()

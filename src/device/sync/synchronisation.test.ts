@@ -4,6 +4,7 @@ import { setUserLoginDetails } from '../../plugin/storedValues'
 import { type SyncArgs, sync } from '../../plugin/synchronisation'
 import { setSchoolFaults, startTestDevice } from '../../testing/device'
 import { listeningPage, signInTeacher } from '../../testing/teacher'
+import { waitFor, waitUntil } from '../../testing/waits'
 import { transaction } from '../database/client'
 import { storedValue } from '../storage/storedValues'
 
@@ -23,7 +24,7 @@ afterEach(async () => {
 })
 
 const ends = () => reports.filter(([name]) => name !== 'syncProgressUpdate')
-const end = (name: string) => vi.waitUntil(() => ends().some(report => report[0] === name), 10_000)
+const end = (name: string) => waitUntil(() => ends().some(report => report[0] === name))
 
 const firstValue = async (query: ReturnType<typeof sql>) => {
   const [[row] = []] = await transaction([query])
@@ -67,7 +68,7 @@ test('a silent synchronisation reports nothing, even after a failure', async () 
   await setSchoolFaults([{ fault: 'accountDeactivated' }])
   await sync(['All'], 0)
   await sync(['CONTANCT_DETAILS'], 0)
-  await vi.waitUntil(() => storedValue('accountEvent'), 10_000)
+  await waitUntil(() => storedValue('accountEvent'))
   expect(reports).toEqual([])
 })
 
@@ -82,7 +83,7 @@ test('resumes where it was interrupted', async () => {
 
   // The next sign-in, or an upgrade that emptied the tables, wants everything.
   await sync(...FIRST)
-  await vi.waitUntil(() => ends().length === 3, 10_000)
+  await waitUntil(() => ends().length === 3)
   expect(asked().slice(-2)).toEqual([
     { name: 'SUBJECT_DETAILS', isNew: true },
     { name: 'LEARNING_TOOL', isNew: true },
@@ -103,7 +104,7 @@ test.each<[fault: string, operation: string | undefined, args: SyncArgs, reports
 ])('the fault %s of %s is reported, for the arguments %j', async (fault, operation, args, wanted) => {
   await setSchoolFaults([{ fault, ...(operation && { operation }) }])
   await sync(...args)
-  await vi.waitFor(() => expect(ends()).toEqual(wanted), 10_000)
+  await waitFor(() => expect(ends()).toEqual(wanted))
   expect(JSON.stringify(reports)).not.toContain('password="')
 })
 
@@ -114,7 +115,7 @@ test.each(['promoted', 'demoted'])('a teacher who was %s gets a first synchronis
   await sync(['All'])
   await end(change === 'promoted' ? 'syncUserPromoted' : 'syncUserDemoted')
   await sync(...FIRST)
-  await vi.waitUntil(() => ends().length === 3, 10_000)
+  await waitUntil(() => ends().length === 3)
   expect(ends().at(-1)).toEqual(['syncCompleted'])
   expect(await firstValue(sql`select count(*) from ClassSection where isUserTaged = 1`)).toBe(change === 'promoted' ? 9 : 1)
 })
@@ -125,10 +126,10 @@ test('after a sign-out nothing more is written', async () => {
   await sync(['DISCLAIMER'])
   // The reply has arrived and is being parsed.
   const isBeingRead = () => toWorkers.mock.calls.some(([message]) => typeof message === 'string')
-  await vi.waitUntil(isBeingRead, { interval: 1, timeout: 10_000 })
+  await waitUntil(isBeingRead, { interval: 1 })
   await setUserLoginDetails('501', false)
   const record = localStorage.getItem('device.synchronisation')
-  await vi.waitUntil(() => readerClosed.mock.calls.length, 10_000)
+  await waitUntil(() => readerClosed.mock.calls.length)
   expect(localStorage.getItem('device.synchronisation')).toBe(record)
 })
 

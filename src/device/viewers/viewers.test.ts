@@ -4,11 +4,8 @@ import { ShownFailure } from '../../base/failure'
 import { CDVVideo, xmlpath } from '../../plugin/retiredOperations'
 import { Decryption, openARFile, openDoc, openHtmlIFile, openImage, pdfPlay, playAudio, playVideoFile } from '../../plugin/viewers'
 import { startTestDevice } from '../../testing/device'
+import { waitUntil } from '../../testing/waits'
 import { storeFile } from '../files/fileJobs'
-
-/** The first PDF has to wait until Vite has prepared its viewer. */
-const FIRST_LOAD_TIMEOUT_MS = 30_000
-vi.setConfig({ testTimeout: 2 * FIRST_LOAD_TIMEOUT_MS })
 
 const FOLDER = '/storage/BriselVelmonta/Class 7/'
 const real = ['picture.png', 'pages.pdf', 'sound.wav', 'film.webm']
@@ -36,7 +33,7 @@ const open = (name: string) =>
   })
 
 const viewer = () => document.querySelector<HTMLDialogElement>('.viewer[data-state=ready]')
-const shown = () => vi.waitUntil(viewer, FIRST_LOAD_TIMEOUT_MS)
+const shown = () => waitUntil(viewer)
 const find = <E extends Element>(selector: string) => document.querySelector<E>(`.viewer ${selector}`)
 const goBack = () => page.getByRole('button', { name: 'Back' }).click()
 
@@ -103,10 +100,10 @@ test("opens a lab activity's document by its file address", async () => {
 
 /** Returns a page's canvas once it is drawn at the screen's resolution. */
 const drawn = (number: number) =>
-  vi.waitUntil(() => {
+  waitUntil(() => {
     const canvas = find<HTMLCanvasElement>(`[aria-label="Page ${number}"] canvas`)
     return canvas?.width === Math.round((canvas?.clientWidth ?? 0) * devicePixelRatio) && canvas
-  }, FIRST_LOAD_TIMEOUT_MS)
+  })
 
 const colourAtFoot = (canvas: HTMLCanvasElement) =>
   [...(canvas.getContext('2d')?.getImageData(canvas.width / 2, canvas.height - 5, 1, 1).data ?? [])].slice(0, 3)
@@ -119,7 +116,7 @@ test('draws the pages of a document as they come into view, and sharper when the
   expect(find('[aria-label="Page 6"] canvas')).toBeNull()
 
   await userEvent.keyboard('+')
-  await expect.poll(async () => (await drawn(1)).width / first.width, { timeout: FIRST_LOAD_TIMEOUT_MS }).toBeCloseTo(1.5, 1)
+  await expect.poll(async () => (await drawn(1)).width / first.width).toBeCloseTo(1.5, 1)
 
   find('[aria-label="Page 6"]')?.scrollIntoView()
   expect(colourAtFoot(await drawn(6))).toEqual([0, 255, 255])
@@ -135,7 +132,7 @@ test.each([
   ['broken.mp4', 'This file cannot be shown here. It may be damaged.'],
 ])('hands over %s', async (name, reason) => {
   const closed = openDoc(FOLDER + name, '')
-  await expect.element(page.getByText(reason), { timeout: FIRST_LOAD_TIMEOUT_MS }).toBeVisible()
+  await expect.element(page.getByText(reason)).toBeVisible()
   await expect.element(page.getByRole('button', { name: 'Save to this device' })).toBeVisible()
   await goBack()
   await closed

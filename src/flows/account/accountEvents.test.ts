@@ -7,6 +7,7 @@ import { storeValue } from '../../device/storage/storedValues'
 import { getAccountEvent, sync } from '../../plugin/synchronisation'
 import { emptyDevice, fillTables, setSchoolFaults } from '../../testing/device'
 import { listeningPage, signInTeacher } from '../../testing/teacher'
+import { waitUntil } from '../../testing/waits'
 import { reportAccountEvent } from './accountEvents'
 
 const openPage = vi.spyOn(services.App, 'open')
@@ -29,7 +30,7 @@ test.each([
   const reports = listeningPage()
   await setSchoolFaults([{ fault }])
   await sync(['All'], 0)
-  await vi.waitUntil(getAccountEvent, 10_000)
+  await waitUntil(getAccountEvent)
   expect(reports).toEqual([])
 
   expect([await reportAccountEvent(), await reportAccountEvent()]).toEqual([true, false])
@@ -51,6 +52,6 @@ test('an account that works again is not reported', async () => {
   storeValue('accountEvent', 'syncLoginAuthFailed')
   const reports = listeningPage()
   await sync(['DISCLAIMER'])
-  await vi.waitUntil(() => reports.some(([name]) => name === 'syncCompleted'), 10_000)
+  await waitUntil(() => reports.some(([name]) => name === 'syncCompleted'))
   expect(await reportAccountEvent()).toBe(false)
 })

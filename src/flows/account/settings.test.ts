@@ -4,6 +4,7 @@ import { store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
 import { services } from '../../device/services'
 import { emptyDevice, fillTables, setSchoolFaults } from '../../testing/device'
+import { waitUntil } from '../../testing/waits'
 import {
   checkAndGetTermsAndConditions,
   checkIsAppSettings,
@@ -65,7 +66,7 @@ test('a sign-in that has no settings waits for the request of the start, and mak
   const refresh = vi.spyOn(services.ApplicationSettings, 'refresh').mockClear()
   void getApplicationSettings(false)
   const signIn = requireApplicationSettings()
-  await vi.waitUntil(() => refresh.mock.calls.length === 2, 10_000)
+  await waitUntil(() => refresh.mock.calls.length === 2)
   answer(replyWith(setting('isTermsAndConditionsFeatureRequired="1"')))
   await signIn
   expect(store.get('isTermsAndConditionsAcceptRequired')).toBe('1')

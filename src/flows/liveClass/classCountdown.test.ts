@@ -3,6 +3,7 @@ import { parseStoredDate } from '../../base/time/dates'
 import { services } from '../../device/services'
 import { toasts } from '../../testing/device'
 import { resetDevice, setKeys } from '../../testing/screen'
+import { waitFor } from '../../testing/waits'
 import { armAutomaticQuizEnd, calculateRunningClassTime, classRemainingTime } from './classCountdown'
 
 const END = parseStoredDate('2026/03/05 10:40:00') ?? 0
@@ -15,7 +16,7 @@ const setTimeLeft = (left: number) => serverClock.mockResolvedValue({ currentSer
 async function tickAt(left: number): Promise<void> {
   setTimeLeft(left)
   vi.advanceTimersByTime(1000)
-  await vi.waitFor(() => expect(classRemainingTime()).toBe(left), { interval: 1, timeout: 10_000 })
+  await waitFor(() => expect(classRemainingTime()).toBe(left), { interval: 1 })
 }
 
 beforeEach(async () => {

@@ -6,6 +6,7 @@ import { services } from '../../device/services'
 import { showHeader } from '../../frame/header/header'
 import { setCurrentAddress } from '../../frame/navigation/currentPage'
 import { emptyDevice, fillTables, toasts } from '../../testing/device'
+import { waitFor } from '../../testing/waits'
 import { reportOrRetry, synchronisation } from './synchronisation'
 
 const showPage = vi.fn(async (_hasNewData: boolean) => {})
@@ -74,9 +75,9 @@ test('a failure brings the page back, then tells why and lets the teacher try ag
   await expect.element(page.getByText('Sync Failed, Please try again')).toBeVisible()
   await expect.element(page.getByText('Network Error')).not.toBeInTheDocument()
   await page.getByRole('button', { name: 'OK' }).click()
-  await vi.waitFor(() => expect(showPage.mock.calls).toEqual([[false]]))
+  await waitFor(() => expect(showPage.mock.calls).toEqual([[false]]))
   await page.getByRole('button', { name: 'Retry' }).click()
-  await vi.waitFor(() => expect(services.Downloader.Sync).toHaveBeenCalledTimes(2))
+  await waitFor(() => expect(services.Downloader.Sync).toHaveBeenCalledTimes(2))
   expect(progress()).not.toBeNull()
 })
 
@@ -87,7 +88,7 @@ test('after a report the page begins anew', async () => {
   const on = await started()
   void on.errorLogPopUp('It broke', 'a log')
   await page.getByRole('button', { name: 'Report Error' }).click()
-  await vi.waitFor(() => expect(open).toHaveBeenCalledWith(['DashboardNew']))
+  await waitFor(() => expect(open).toHaveBeenCalledWith(['DashboardNew']))
 })
 
 test('a synchronisation that cannot even start is a failure', async () => {
@@ -128,11 +129,11 @@ test.each<Choice>([
   expect(document.querySelector('dialog p')?.innerHTML.replace(/<!--.*?-->/g, '')).toBe('It <strong>broke</strong><br>at once')
 
   await page.getByRole('button', { name: choose }).click()
-  await vi.waitFor(() => expect(toasts()).toEqual(says ? [says] : []))
+  await waitFor(() => expect(toasts()).toEqual(says ? [says] : []))
   if (does) await expect.element(popup).not.toBeInTheDocument()
   // Where neither retry nor report was possible, the pop-up opens again and can be cancelled.
   else await page.getByRole('button', { name: 'Cancel' }).click()
-  await vi.waitFor(() => expect([retry, cancel].map(({ mock }) => mock.calls.length)).toEqual(does === 'retry' ? [1, 0] : [0, 1]))
+  await waitFor(() => expect([retry, cancel].map(({ mock }) => mock.calls.length)).toEqual(does === 'retry' ? [1, 0] : [0, 1]))
   if (says === 'Error Reported Successfully') expect(send).toHaveBeenCalledWith([[log]])
 })
 

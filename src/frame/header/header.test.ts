@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { store } from '../../base/store/store'
 import { services } from '../../device/services'
 import { emptyDevice, fillTables } from '../../testing/device'
+import { waitFor } from '../../testing/waits'
 import { refreshHeader, showHeader } from './header'
 
 const UserID = '501'
@@ -63,7 +64,7 @@ test('the menu leads through the app', async () => {
   ])
   await menuButton('Learning Tools').click()
   await expect.element(menu()).not.toBeInTheDocument()
-  await vi.waitFor(() => expect(services.App.open).toHaveBeenCalledWith(['LearningTools']))
+  await waitFor(() => expect(services.App.open).toHaveBeenCalledWith(['LearningTools']))
 })
 
 test('before the first class, only what needs none is offered', async () => {
@@ -86,7 +87,7 @@ test.each([
   await openMenu()
   await menuButton('Exit').click()
   expect(confirm).toHaveBeenCalledWith(['Do you want to Exit?', 'Confirm', ['Cancel', 'OK']])
-  await vi.waitFor(() => expect(services.App.exit).toHaveBeenCalledTimes(times))
+  await waitFor(() => expect(services.App.exit).toHaveBeenCalledTimes(times))
 })
 
 test('the menu greets the teacher and tells the last synchronisation', async () => {

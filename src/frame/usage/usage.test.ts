@@ -5,6 +5,7 @@ import { store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
 import { services } from '../../device/services'
 import { emptyDevice, fillTables, setSchoolFaults } from '../../testing/device'
+import { waitFor } from '../../testing/waits'
 import { closeStaleUsageRecord, endApplicationUsageTracking, startApplicationUsageTracking } from './usage'
 
 const send = vi.spyOn(services.WS1, 'WS1')
@@ -28,7 +29,7 @@ test('records the use of a page until it is left, and the school gets the record
   ])
   await endApplicationUsageTracking()
   expect(store.get('trackingStatus')).toBe('0')
-  await vi.waitFor(async () => expect(await records()).toEqual([]))
+  await waitFor(async () => expect(await records()).toEqual([]))
 })
 
 test('asks for the modules once, and again when that failed', async () => {

@@ -6,6 +6,7 @@ import { services } from '../../../device/services'
 import { encryptSenData } from '../../../plugin/encryption'
 import { toasts } from '../../../testing/device'
 import { open, resetDevice, setKeys, setSettings, spies } from '../../../testing/screen'
+import { waitFor } from '../../../testing/waits'
 
 beforeEach(async () => {
   await resetDevice()
@@ -54,13 +55,13 @@ test('offers a way back, and takes it when the app returns to the foreground', a
   expect(spies.openPage).toHaveBeenCalledExactlyOnceWith(['LearningTools'])
   spies.openPage.mockClear()
   document.dispatchEvent(new Event('visibilitychange'))
-  await vi.waitFor(() => expect(spies.openPage).toHaveBeenCalledWith(['LearningTools']))
+  await waitFor(() => expect(spies.openPage).toHaveBeenCalledWith(['LearningTools']))
 })
 
 test('a teacher who declines to leave the app is led back', async () => {
   spies.openWindow.mockResolvedValueOnce(false)
   await visit({ FromPage: 'reportPage' })
-  await vi.waitFor(() => expect(spies.openPage).toHaveBeenCalledExactlyOnceWith(['LearningTools']))
+  await waitFor(() => expect(spies.openPage).toHaveBeenCalledExactlyOnceWith(['LearningTools']))
 })
 
 test.each<[string, () => unknown, string, string]>([

@@ -12,6 +12,7 @@ import { IsFileExists } from '../../../plugin/files'
 import { fillTables } from '../../../testing/device'
 import { partnerHandOver } from '../../../testing/partner'
 import { alerts, open, resetDevice, spies } from '../../../testing/screen'
+import { waitFor } from '../../../testing/waits'
 
 beforeEach(resetDevice)
 
@@ -99,5 +100,5 @@ test('a start that fails can be tried again', async () => {
   await selectRecords(sql`alter table UserDetails rename column lost to IsERPLogin`)
   expect(spies.openPage).not.toHaveBeenCalled()
   await page.getByRole('button', { name: 'Try again' }).click()
-  await vi.waitFor(() => expect(spies.openPage).toHaveBeenCalledExactlyOnceWith(['Login']))
+  await waitFor(() => expect(spies.openPage).toHaveBeenCalledExactlyOnceWith(['Login']))
 })

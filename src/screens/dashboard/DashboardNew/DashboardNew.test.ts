@@ -5,6 +5,7 @@ import { services } from '../../../device/services'
 import { storeValue } from '../../../device/storage/storedValues'
 import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
 import { open, pageReady, resetDevice } from '../../../testing/screen'
+import { waitUntil } from '../../../testing/waits'
 import { isSurveyOpen, offerSurveyOnce } from './survey'
 
 const UserID = '501'
@@ -76,7 +77,7 @@ test('every class shows its subjects or themes, and is stored for the following 
 test('while another class opens, nothing of the class before can be tapped', async () => {
   await visit()
   await choose('IX-B')
-  await vi.waitUntil(() => document.documentElement.dataset.state === 'ready')
+  await waitUntil(() => document.documentElement.dataset.state === 'ready')
   const selector = page.getByLabelText('Class').element() as HTMLSelectElement
   selector.selectedIndex = 0
   selector.dispatchEvent(new Event('change'))

@@ -6,6 +6,7 @@ import { selectRecords } from '../../../database/access'
 import { services } from '../../../device/services'
 import { fillTables } from '../../../testing/device'
 import { resetDevice, startOpening } from '../../../testing/screen'
+import { waitFor } from '../../../testing/waits'
 
 beforeEach(async () => {
   await resetDevice()
@@ -16,7 +17,7 @@ beforeEach(async () => {
 /** Opens the page as after a sign-in, and waits until it has started the synchronisation. */
 async function visit(): Promise<void> {
   await startOpening('DownloadPreloadedContents')
-  await vi.waitFor(() => expect(services.Downloader.Sync).toHaveBeenCalled())
+  await waitFor(() => expect(services.Downloader.Sync).toHaveBeenCalled())
 }
 
 const opened = () => vi.mocked(services.App.open).mock.lastCall?.[0]
@@ -39,14 +40,14 @@ test('after a success the teacher goes on to the classes', async () => {
   await fillTables({ UserActivity: [{ UserID: 501, LastActivityTime: '1765000000000' }] })
   await visit()
   window.syncCompleted?.()
-  await vi.waitFor(() => expect(opened()).toEqual(['DownloadSubjectData']))
+  await waitFor(() => expect(opened()).toEqual(['DownloadSubjectData']))
   expect(await selectRecords(sql`select LastSyncTime from UserActivity`)).toEqual([{ LastSyncTime: '1765000000000' }])
 })
 
 test('a synchronisation that cannot start is retried after its alert', async () => {
   vi.mocked(services.Downloader.Sync).mockRejectedValueOnce(new Error('refused'))
   await visit()
-  await vi.waitFor(() => expect(services.Downloader.Sync).toHaveBeenCalledTimes(2))
+  await waitFor(() => expect(services.Downloader.Sync).toHaveBeenCalledTimes(2))
   expect(services.Dialogs.alert).toHaveBeenCalledExactlyOnceWith(['Initialization failed, Do you want to try again?', 'Alert', 'OK'])
 })
 
@@ -54,5 +55,5 @@ test('without a network the teacher may leave for the sign-in', async () => {
   await visit()
   window.errorLogPopUp?.('No network connection', 'network')
   await page.getByRole('button', { name: 'Cancel' }).click()
-  await vi.waitFor(() => expect(opened()).toEqual(['Login']))
+  await waitFor(() => expect(opened()).toEqual(['Login']))
 })

@@ -6,6 +6,7 @@ import { getErrorLogInfoDetails } from '../../../plugin/errorLog'
 import { cancelSubjectDownload, getDownloadedSubjectDetails, sync } from '../../../plugin/synchronisation'
 import { fillTables, toasts } from '../../../testing/device'
 import { open, resetDevice } from '../../../testing/screen'
+import { waitFor } from '../../../testing/waits'
 import { classesOf, classOnDevice, estimatedMinutes } from './DownloadSubjectData.data'
 
 vi.mock('../../../plugin/synchronisation', { spy: true })
@@ -126,7 +127,7 @@ test('sets up a class and opens the dashboard with it', async () => {
   window.updateOverallPercentageChart?.(100)
   await sees('Class VII is Configured')
   expect(store.get('isClassDownloading')).toBe('false')
-  await vi.waitFor(() => expect(redirect).toHaveBeenCalledExactlyOnceWith('DashboardNew'), 2000)
+  await waitFor(() => expect(redirect).toHaveBeenCalledExactlyOnceWith('DashboardNew'))
   expect([store.get('ClassName'), store.get('ClassSectionId'), store.get('ClassSectionName')]).toEqual(['VII', 'id of VII-A', 'VII-A'])
 })
 
@@ -149,7 +150,7 @@ test('starts nothing without a network', async () => {
   await visit()
   vi.spyOn(Navigator.prototype, 'onLine', 'get').mockReturnValue(false)
   await tap('Click To Download')
-  await vi.waitFor(() => expect(toasts()).toEqual(['No network connection please try again later']))
+  await waitFor(() => expect(toasts()).toEqual(['No network connection please try again later']))
   expect(getDownloadedSubjectDetails).not.toHaveBeenCalled()
   expect(store.get('isClassDownloading')).toBe('false')
 })
@@ -186,10 +187,10 @@ test.each([
 test('Retry after a failed synchronisation synchronises again', async () => {
   await visit()
   await tap('Sync')
-  await vi.waitFor(() => expect(sync).toHaveBeenCalledOnce())
+  await waitFor(() => expect(sync).toHaveBeenCalledOnce())
   window.syncFailed?.()
   window.errorLogPopUp?.('The connection was lost.', 'network')
   await tap('Retry')
-  await vi.waitFor(() => expect(sync).toHaveBeenCalledTimes(2))
+  await waitFor(() => expect(sync).toHaveBeenCalledTimes(2))
   expect(getDownloadedSubjectDetails).not.toHaveBeenCalled()
 })

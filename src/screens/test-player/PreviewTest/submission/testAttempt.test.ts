@@ -1,10 +1,11 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test } from 'vitest'
 import type { TableName } from '../../../../base/schema/schema'
 import { name, sql } from '../../../../base/sql/sql'
 import { store } from '../../../../base/store/store'
 import { selectRecords } from '../../../../database/access'
 import { fillTables, setSchoolFaults, toasts } from '../../../../testing/device'
 import { expectOpened, requests, resetDevice, setKeys, setSettings, spies, tap } from '../../../../testing/screen'
+import { waitUntil } from '../../../../testing/waits'
 import { loadTest } from '../PreviewTest.data'
 import { deletePreviewRows, downloadPreview } from '../previewPackage'
 import { TestPlayer } from '../TestPlayer'
@@ -44,7 +45,7 @@ async function answeredAttempt(): Promise<Attempt> {
 
 /** Closes the result that the work ends with, and returns its lines. */
 async function resultOf(work?: Promise<void>): Promise<string[]> {
-  const report = await vi.waitUntil(() => document.getElementById('testReport'), { timeout: 10_000 })
+  const report = await waitUntil(() => document.getElementById('testReport'))
   await tap('OK')
   await work
   return report.textContent.split('\n')
