@@ -23,6 +23,7 @@ export function visitEveryPage(inspect: Inspect): void {
       test(`tour: ${tour}`, async ({ teacher }) => {
         test.slow()
         await visitAll(teacher, pagesOpenedFrom(tour), home, inspect)
+        await teacher.page.context().unrouteAll({ behavior: 'ignoreErrors' })
       })
     })
   }
@@ -54,7 +55,7 @@ async function revealWaitingPage({ screen }: Teacher, name: AppPage): Promise<vo
 
 async function goBack(teacher: Teacher, name: AppPage, origin: AppPage): Promise<void> {
   const { back, asksBeforeLeaving, backTo = origin } = ways[name]
-  await returnTo(teacher, name)
+  await reopenIfLeft(teacher, name)
   await teacher.screen
     .getByRole('button', { name: back ?? 'Back', exact: true })
     .first()
@@ -65,7 +66,7 @@ async function goBack(teacher: Teacher, name: AppPage, origin: AppPage): Promise
 }
 
 /** Opens the page by name if the tour has ended on another one that has no way back. */
-async function returnTo(teacher: Teacher, name: AppPage): Promise<void> {
+async function reopenIfLeft(teacher: Teacher, name: AppPage): Promise<void> {
   if ((await teacher.screen.locator('html').getAttribute('data-page')) !== name) await teacher.opensPage(name)
 }
 

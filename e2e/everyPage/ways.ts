@@ -64,7 +64,8 @@ const steps =
 const fromMenu = (entry: string) => steps(taps('Menu'), tapsInDialog(entry))
 const fromRowMenu = (row: string, entry: string) => steps(taps(`Actions for ${row}`), tapsInDialog(entry))
 const listsWork = (subject: string, go: string) => steps(chooses('Subject', subject), teacher => teacher.player.control(go).tap())
-const opensReport = (tile: string, rowText: string) => steps(taps('Back'), reaches('ReportsLandingPage'), taps(tile), taps(rowText))
+const opensReport = (tile: string, rowText: string) =>
+  steps(taps('Back'), reaches('ReportsLandingPage'), taps(tile), reaches('AllReports'), taps(rowText))
 
 /** For the few pages to which no control leads. */
 const byName =
@@ -186,7 +187,10 @@ export const ways: Record<AppPage, Way> = {
   PreviewLabActivity: { from: 'TeachingConectResoursceSharing', enter: taps('View Testing a leaf for starch') },
   EyesOnTeacher: { from: 'TeachingConectResoursceSharing', enter: choosesTab('Eyes on Teacher'), back: null },
 
-  TopicCurriculumPrompt: { from: 'schedules', enter: steps(fromMenu('Assign Work'), chooses('Subject', 'Mathematics')) },
+  TopicCurriculumPrompt: {
+    from: 'schedules',
+    enter: steps(fromMenu('Assign Work'), reaches('TopicCurriculumPrompt'), chooses('Subject', 'Mathematics')),
+  },
   Adduser: { from: 'TopicCurriculumPrompt', enter: fromRowMenu('Test: Lines and Angles', 'Assign') },
   ManageTest: { from: 'TopicCurriculumPrompt', enter: fromRowMenu('Test: Lines and Angles', 'Manage') },
   ManageAddUser: { from: 'ManageTest', enter: fromRowMenu('the schedule', 'Add Students') },
@@ -196,7 +200,7 @@ export const ways: Record<AppPage, Way> = {
   },
   ReportsLandingPage: {
     from: 'reports',
-    enter: steps(fromMenu('Class Reports'), chooses('Class', 'VII-A'), chooses('Subject', 'Mathematics')),
+    enter: steps(fromMenu('Class Reports'), reaches('ReportsLandingPage'), chooses('Class', 'VII-A'), chooses('Subject', 'Mathematics')),
     back: 'Dashboard',
   },
   AllReports: { from: 'ReportsLandingPage', enter: taps('Test Report') },
@@ -212,6 +216,7 @@ export const ways: Record<AppPage, Way> = {
     from: 'ReportsLandingPage',
     enter: steps(
       taps('Cumulative Report'),
+      reaches('CumulativeReport'),
       ({ screen }) => screen.getByRole('combobox', { name: 'Year' }).selectOption({ index: 0 }),
       chooses('Assessment', 'SA2'),
     ),
