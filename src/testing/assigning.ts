@@ -1,5 +1,3 @@
-import { vi } from 'vitest'
-import { page } from 'vitest/browser'
 import { formatDate } from '../base/time/dates'
 import { readXml, textOf } from '../base/wire/xml'
 import { requests } from './screen'
@@ -10,18 +8,6 @@ export const sentElements = (name: string) =>
     .flatMap(envelope => [...readXml(textOf(readXml(envelope), 'XmlInputText')).querySelectorAll(name)])
     .filter(element => element.hasAttributes())
     .map(element => Object.fromEntries([...element.attributes].map(({ name, value }) => [name, value])))
-
-export const checkBox = (name: string) => page.getByRole('checkbox', { name, exact: true })
-
-const realFetch = fetch
-
-/** Answers the requests that contain `text` in the school's place, until the next `resetDevice`. */
-export function answerInstead(text: string, statusCode: string, content = ''): void {
-  const reply = `<Result><StatusCode>${statusCode}</StatusCode><ResponseData>${content}</ResponseData></Result>`
-  vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, init) =>
-    String(init?.body).includes(text) ? new Response(reply) : realFetch(address, init),
-  )
-}
 
 /** The id of the school's current academic year, which begins in April. */
 export function currentYearId(): number {

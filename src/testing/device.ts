@@ -1,3 +1,4 @@
+import { vi } from 'vitest'
 import type { Row, TableName } from '../base/schema/schema'
 import { defaultSettings, type Settings } from '../base/settings/settings'
 import { rowInsertion } from '../base/sql/insertion'
@@ -61,6 +62,9 @@ export function toasts(): string[] {
   const region = document.querySelector('.toasts')
   return (region && shownToasts.get(region)) ?? []
 }
+
+/** Takes the network away until the next `resetDevice`. */
+export const goOffline = () => vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
 
 /** Replaces the faults that the demo school injects for this browser. */
 export async function setSchoolFaults(

@@ -13,9 +13,6 @@ export async function resetForImport(): Promise<void> {
 
 export const packageOf = (content: string) => readXml(`<ResponseData>${content}</ResponseData>`).documentElement
 
-/** Returns each row of a query as the list of its values. */
-export const valuesOf = async (query: Sql) => (await selectRecords(query)).map(row => Object.values(row))
-
 /** Makes SQLite refuse the writes that the trigger clause describes, such as "insert on Topic". */
 export const failWrites = (clause: Sql) =>
   selectRecords(sql`create trigger failing before ${clause} begin select raise(abort, 'refused'); end`)

@@ -3,6 +3,7 @@ import { attributeOf, elementsOf, Xml } from '../base/wire/xml'
 import { serveFile } from '../device/files/serve'
 import { sendGeneralWebServiceRequest } from '../webservice/request'
 import { hndlWSResp, zippedReplyOptions } from '../webservice/zip'
+import { deferred } from './deferred'
 
 const ofCourse = { UserID: '501', ClassSectionID: '17901', subjectid: '1701100', SubmittedNoStuds: '6' }
 const student = (ScheduleUserID: number, UserFullName: string) => ({
@@ -40,14 +41,6 @@ const fetchSpy = vi.spyOn(window, 'fetch')
 /** The marks requests that have left the device, in order, as "ScheduleUserID marks". */
 export const sentMarks = () =>
   fetchSpy.mock.calls.flatMap(([, init]) => /ScheduleUserId='(\d+)' Marks='(.*?)'/.exec(String(init?.body))?.slice(1).join(' ') ?? [])
-
-function deferred() {
-  let resolve = () => {}
-  const promise = new Promise<void>(settle => {
-    resolve = settle
-  })
-  return { promise, resolve }
-}
 
 /** Holds back the next request that contains the text, on its way to the school or on its way back. */
 export function holdNext(part: 'request' | 'reply', containing: string) {

@@ -7,6 +7,7 @@ import type { StoredKey } from '../base/store/store'
 import { services } from '../device/services'
 import { setCurrentAddress } from '../frame/navigation/currentPage'
 import { emptyDevice, fillTables, setSchoolFaults } from './device'
+import { textsOf } from './testPage'
 
 /** Spies on what a page asks of the device. `vi.restoreAllMocks()` would detach them; `resetDevice` resets all mocks. */
 export const spies = {
@@ -77,7 +78,21 @@ export const pageReady = () => expect.poll(() => document.documentElement.datase
 
 export const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
 export const field = (label: string) => page.getByLabelText(label, { exact: true })
+export const checkBox = (name: string) => page.getByRole('checkbox', { name, exact: true })
+export const tab = (name: string) => page.getByRole('tab', { name })
 export const tap = (name: string | RegExp) => button(name).click()
+
+/** Taps a button and waits until the page is ready again. */
+export async function tapAndWait(name: string): Promise<void> {
+  await tap(name)
+  await pageReady()
+}
+
+/** Taps a tab and waits until the page is ready again. */
+export async function chooseTab(name: string): Promise<void> {
+  await tab(name).click()
+  await pageReady()
+}
 
 /** Taps an entry of the slide menu. */
 export async function tapInMenu(name: string): Promise<void> {
@@ -85,8 +100,9 @@ export async function tapInMenu(name: string): Promise<void> {
   await tap(name)
 }
 
-export const headings = () => [...document.querySelectorAll('#mainpage :is(h1, h2, h3)')].map(heading => heading.textContent.trim())
+export const headings = () => textsOf('#mainpage :is(h1, h2, h3)')
 export const alerts = () => spies.alert.mock.calls.map(([[message]]) => message)
+export const confirmations = () => spies.confirm.mock.calls.map(([[question]]) => question)
 export const openedPages = () => spies.openPage.mock.calls.map(([[address]]) => address)
 
 /** Waits until these pages, and no others, have been asked for. */

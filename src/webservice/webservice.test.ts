@@ -5,7 +5,7 @@ import { readReply } from '../base/wire/reply'
 import { attributeOf, elementsOf, textOf, xml } from '../base/wire/xml'
 import { services } from '../device/services'
 import { GetCurrentServerTime } from '../plugin/time'
-import { setSchoolFaults, startTestDevice, toasts } from '../testing/device'
+import { goOffline, setSchoolFaults, startTestDevice, toasts } from '../testing/device'
 import { sendGeneralWebServiceRequest } from './request'
 import { fetchServerTime, handleServerTime, sendWStoGetServerTime } from './serverTime'
 import { cancelNatAsyncWebService, invokeAsyncWebService } from './transport'
@@ -109,7 +109,7 @@ test('the answers of a test go out without an element around them', async () => 
 })
 
 test('without a network nothing is sent', async () => {
-  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  goOffline()
   const send = vi.spyOn(window, 'fetch')
   expect(await askSettings()).toMatchObject({ exception: 'No network connection please try again later' })
   expect(send).not.toHaveBeenCalled()

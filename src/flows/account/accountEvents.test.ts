@@ -5,7 +5,7 @@ import { selectRecords } from '../../database/access'
 import { services } from '../../device/services'
 import { storeValue } from '../../device/storage/storedValues'
 import { getAccountEvent, sync } from '../../plugin/synchronisation'
-import { emptyDevice, fillTables, setSchoolFaults } from '../../testing/device'
+import { emptyDevice, fillTables, goOffline, setSchoolFaults } from '../../testing/device'
 import { listeningPage, signInTeacher } from '../../testing/teacher'
 import { waitUntil } from '../../testing/waits'
 import { reportAccountEvent } from './accountEvents'
@@ -41,7 +41,7 @@ test.each([
 
 test('a new role waits for a network', async () => {
   storeValue('accountEvent', 'syncUserPromoted')
-  const network = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  const network = goOffline()
   expect(await reportAccountEvent()).toBe(false)
   network.mockRestore()
   expect([await reportAccountEvent(), await reportAccountEvent()]).toEqual([true, false])

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { store } from '../../base/store/store'
 import { services } from '../../device/services'
-import { emptyDevice, fillTables } from '../../testing/device'
+import { emptyDevice, fillTables, goOffline } from '../../testing/device'
 import { connectToSocketServer } from './landing'
 
 const openPage = vi.spyOn(services.App, 'open')
@@ -79,7 +79,7 @@ test.each<[page: string, situation: string, subjects: Subject[]]>([
 })
 
 test('without a network there is no resource to open the app for', async () => {
-  vi.spyOn(Navigator.prototype, 'onLine', 'get').mockReturnValue(false)
+  goOffline()
   store.set('uniqueCode', 'R-17')
   await connectToSocketServer()
   expect(alert).toHaveBeenCalledWith(['No network connection please try again later', 'Alert', 'OK'])

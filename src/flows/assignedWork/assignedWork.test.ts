@@ -1,7 +1,7 @@
 import { render } from 'lit-html'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { SetServerTime } from '../../plugin/time'
-import { fillTables } from '../../testing/device'
+import { fillTables, goOffline } from '../../testing/device'
 import { expectOpened, requests, resetDevice, setKeys, tap } from '../../testing/screen'
 import { workCardList } from '../../ui/work/workCard'
 import { downloadTestAssignLabReport } from './pendingSchedules'
@@ -105,7 +105,7 @@ test('a downloaded test opens without a network', async () => {
     TestReportUserDetails: [{ TestId: '1', ScheduleUserID: '11' }],
     AssessmentTrackSubmitted: [{ QuestionID: 1, ScheduleUserID: 11, ViewType: 'Review', mode: 'downloaded' }],
   })
-  vi.spyOn(Navigator.prototype, 'onLine', 'get').mockReturnValue(false)
+  goOffline()
   await cardText('Test')
   await tap('Evaluate: Fractions')
   await expectOpened('ManageTestScheduleUser')

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
-import { answerInstead } from '../../testing/assigning'
 import { resetDevice } from '../../testing/screen'
+import { answerInstead } from '../../testing/stubbedReplies'
 import { downloadAssignmentType, gradableAssignmentTypes } from './assignmentTypes'
 
 beforeEach(resetDevice)

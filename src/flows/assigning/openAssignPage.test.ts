@@ -1,5 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest'
-import { toasts } from '../../testing/device'
+import { beforeEach, expect, test } from 'vitest'
+import { goOffline, toasts } from '../../testing/device'
 import { openedPages, resetDevice, setKeys } from '../../testing/screen'
 import { openAssignPage } from './openAssignPage'
 
@@ -41,7 +41,7 @@ test.each<[string, Parameters<typeof openAssignPage>, Record<string, string>]>([
 })
 
 test('writes nothing and stays when offline', async () => {
-  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  goOffline()
   await expect(openAssignPage({ kind: 'Test', assetId: '5', name: 'Heat' }, 'Tests')).rejects.toThrow()
   await expect.poll(toasts).toEqual(['No network connection please try again later'])
   expect([localStorage.assetid, localStorage.previousPageName, openedPages()]).toEqual([undefined, 'DashboardNew', []])

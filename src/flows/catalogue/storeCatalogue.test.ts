@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
 import { sql } from '../../base/sql/sql'
 import { readXml, xml } from '../../base/wire/xml'
-import { selectRecords } from '../../database/access'
 import { fillTables } from '../../testing/device'
 import { resetDevice, setKeys } from '../../testing/screen'
+import { valuesOf } from '../../testing/storedRows'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp } from '../../webservice/zip'
 import { parseAndInsertIntoDB } from './storeCatalogue'
@@ -13,7 +13,6 @@ const owner = { UserID: '501', ClassSectionID: '17901', subjectid: '1701100' }
 
 const reply = (content: string) =>
   readXml(`<ResponseData><Teacher><ClassSection><Subject>${content}</Subject></ClassSection></Teacher></ResponseData>`).documentElement
-const valuesOf = async (query: ReturnType<typeof sql>) => (await selectRecords<object>(query)).map(Object.values)
 const storedTests = () => valuesOf(sql`select TestAssetID, TopicID, TestAssetName, createdBy from TestAsset order by 1, 2`)
 
 beforeEach(async () => {

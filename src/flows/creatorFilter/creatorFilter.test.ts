@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { type Sql, sql } from '../../base/sql/sql'
+import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
 import { selectRecords } from '../../database/access'
@@ -8,6 +8,7 @@ import { transaction } from '../../device/database/client'
 import { statementsFor } from '../../device/sync/tableStatements'
 import { fillTables, setSchoolFaults, toasts } from '../../testing/device'
 import { requests, resetDevice, setKeys } from '../../testing/screen'
+import { valuesOf } from '../../testing/storedRows'
 import { type CreatorChoice, creatorFilter, OWN, RECOMMENDED, SHARED } from './creatorFilter'
 
 const isOnline = vi.spyOn(navigator, 'onLine', 'get')
@@ -19,7 +20,6 @@ beforeEach(async () => {
 })
 
 const choose = (list: Parameters<typeof creatorFilter>[0], id: CreatorChoice) => creatorFilter(list).menu(showList).choose(id)
-const rowsOf = async (query: Sql) => (await selectRecords(query)).map(row => Object.values(row))
 
 test.each([
   ['resources', 'LearningResourceCreatedBy', ['My', 'Shared', 'standard']],
@@ -59,14 +59,14 @@ describe('resources', () => {
     { ...shared, resid: 'of another subject', PlanClassId: '1701' },
     { ...shared, resid: 'own', CreatedBy: 'My' },
   ]
-  const seeded = () => rowsOf(sql`select resid from LessonResources where assetId is null order by Id`)
+  const seeded = () => valuesOf(sql`select resid from LessonResources where assetId is null order by Id`)
   beforeEach(() => fillTables({ LessonResources: [...kept, { ...shared, resid: 'withdrawn' }] }))
 
   test('the reply replaces only the set that was asked for', async () => {
     setKeys({ planClassId: '' })
     await choose('resources', SHARED)
     expect(await seeded()).toEqual(kept.map(({ resid }) => [resid]))
-    expect(await rowsOf(sql`select respath, ThemeId, CreatedBy, SharedByName from LessonResources where resid = '1702029201'`)).toEqual([
+    expect(await valuesOf(sql`select respath, ThemeId, CreatedBy, SharedByName from LessonResources where resid = '1702029201'`)).toEqual([
       ['ClassVII/Science/Heat/1702029201/picture.png', 0, 'Shared', 'आरव जोशी'],
     ])
   })
@@ -84,8 +84,8 @@ describe('resources', () => {
       sql`update LessonResources set Downloaded = ${state}, respath = ${path}, fileSizeInMb = '2', resname = 'Old name' where ${picture}`,
     )
     await creatorFilter('resources').refresh()
-    expect(await rowsOf(sql`select Downloaded, respath, fileSizeInMb from LessonResources where ${picture}`)).toEqual([expected])
-    expect(await rowsOf(sql`select 1 from LessonResources where resname = 'Old name' or (Downloaded <> '0' and not ${picture})`)).toEqual(
+    expect(await valuesOf(sql`select Downloaded, respath, fileSizeInMb from LessonResources where ${picture}`)).toEqual([expected])
+    expect(await valuesOf(sql`select 1 from LessonResources where resname = 'Old name' or (Downloaded <> '0' and not ${picture})`)).toEqual(
       [],
     )
   })
@@ -117,13 +117,13 @@ test('shared lesson plans replace those of the subject, and their downloaded fil
 
   const withText = sql`select LessonPlanId, plan.CreatedBy, SharedByName from LessonPlanAsset plan
     join UserDefineMetadata on packageId = LessonPlanId where TopicId = '170202' order by plan.Id`
-  expect(await rowsOf(withText)).toEqual([
+  expect(await valuesOf(withText)).toEqual([
     ['2', 'my', ''],
     ['1702029251', 'shared', 'आरव जोशी'],
   ])
-  expect(await rowsOf(sql`select LessonPlanId from LessonPlanAsset where LessonPlanId in ('1', '3')`)).toEqual([['3']])
-  expect(await rowsOf(sql`select 1 from UserDefineMetadata where packageId = '1'`)).toEqual([])
-  expect(await rowsOf(sql`select distinct Downloaded, LessonPlanAssetId = '1' from LessonResources`)).toEqual([['1', 0]])
+  expect(await valuesOf(sql`select LessonPlanId from LessonPlanAsset where LessonPlanId in ('1', '3')`)).toEqual([['3']])
+  expect(await valuesOf(sql`select 1 from UserDefineMetadata where packageId = '1'`)).toEqual([])
+  expect(await valuesOf(sql`select distinct Downloaded, LessonPlanAssetId = '1' from LessonResources`)).toEqual([['1', 0]])
   expect(toasts()).toEqual([])
 })
 
@@ -134,7 +134,7 @@ test('shared tests replace only those of the concept, and downloaded ones stay s
   const resource = (id: number) => `<resource assetID="${id}" resName="Newton's laws" planclassId="1702" conceptId="31" allowHints="True"/>`
   const set = { userId: '501', createdBy: 'Shared', planId: '1702', conceptId: '31' }
   await transaction(testTables(`<Tests>${resource(1)}${resource(3)}</Tests>`, set).flatMap(statementsFor))
-  expect(await rowsOf(sql`select TestID, TestName, Downloaded, AllowHints from Tests_metadata order by TestID`)).toEqual([
+  expect(await valuesOf(sql`select TestID, TestName, Downloaded, AllowHints from Tests_metadata order by TestID`)).toEqual([
     [1, 'Newton&#39;s laws', 1, '1'],
     [3, 'Newton&#39;s laws', 0, '1'],
     ...others.map(() => [9, 'Old', 1, null]),

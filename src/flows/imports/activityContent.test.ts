@@ -3,8 +3,9 @@ import { ShownFailure } from '../../base/failure'
 import { sql } from '../../base/sql/sql'
 import { IsFileExists, listReplyFolders } from '../../plugin/files'
 import { fillTables, setSchoolFaults, toasts } from '../../testing/device'
-import { failWrites, packageOf, resetForImport, valuesOf } from '../../testing/imports'
+import { failWrites, packageOf, resetForImport } from '../../testing/imports'
 import { requests, setKeys } from '../../testing/screen'
+import { valuesOf } from '../../testing/storedRows'
 import { CallContentWebServiceRequests, GotContentWebServiceRequest, getExistingNonDownloadedMetaDataIds } from './activityContent'
 
 const host = { objProgressBar: { updateProgressBar: vi.fn() }, displaySubjectPageContents: vi.fn(), displayOverDueActivites: vi.fn() }

@@ -1,7 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { sql } from '../../base/sql/sql'
 import { fillTables, setSchoolFaults, toasts } from '../../testing/device'
-import { packageOf, resetForImport, valuesOf } from '../../testing/imports'
+import { packageOf, resetForImport } from '../../testing/imports'
+import { valuesOf } from '../../testing/storedRows'
 import {
   callingPreloadedLessonPlanPackageRequest,
   insertChapterPlans,

@@ -3,8 +3,9 @@ import { ShownFailure } from '../../base/failure'
 import { sql } from '../../base/sql/sql'
 import { IsFileExists, listReplyFolders } from '../../plugin/files'
 import { fillTables, setSchoolFaults } from '../../testing/device'
-import { failWrites, packageOf, resetForImport, valuesOf } from '../../testing/imports'
+import { failWrites, packageOf, resetForImport } from '../../testing/imports'
 import { requests } from '../../testing/screen'
+import { valuesOf } from '../../testing/storedRows'
 import { callingPreloadedPackageRequestTest, storePrePackagedTests } from './prePackagedTests'
 
 const rowCounts = async () => {

@@ -3,8 +3,9 @@ import { ShownFailure } from '../../base/failure'
 import { sql } from '../../base/sql/sql'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
 import { fillTables, setSchoolFaults, toasts } from '../../testing/device'
-import { failWrites, packageOf, resetForImport, valuesOf } from '../../testing/imports'
+import { failWrites, packageOf, resetForImport } from '../../testing/imports'
 import { requests } from '../../testing/screen'
+import { valuesOf } from '../../testing/storedRows'
 import { callSubjectPageWebService, getExistingMetaDataIds, gotSubjectContentMetadata } from './subjectMetadata'
 
 const isOnline = vi.spyOn(navigator, 'onLine', 'get')

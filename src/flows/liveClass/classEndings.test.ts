@@ -3,6 +3,7 @@ import { store } from '../../base/store/store'
 import { services } from '../../device/services'
 import { leaveClassroom } from '../../device/socket/classroom'
 import { dynamicSocketConnection, SendSocketMessage } from '../../plugin/socket'
+import { deferred } from '../../testing/deferred'
 import { alerts, resetDevice, setKeys } from '../../testing/screen'
 import { listeningPage } from '../../testing/teacher'
 import { readClassChannel, storeClassChannel } from './classChannel'
@@ -35,14 +36,6 @@ async function expectAccepted(action: string): Promise<void> {
   await SendSocketMessage({ action: 'Status' })
   await expect.poll(() => reports).toContainEqual(['onDataSent', { action: 'Status' }])
   expect(await (await fetch('/school/log')).text()).not.toContain(`refuses a message: ${action}`)
-}
-
-function deferred() {
-  let resolve = () => {}
-  const promise = new Promise<void>(settle => {
-    resolve = settle
-  })
-  return { promise, resolve }
 }
 
 function runningQuiz() {

@@ -3,12 +3,12 @@ import { page } from 'vitest/browser'
 import { sql } from '../../base/sql/sql'
 import { ExecArrOfQrys, selectRecords } from '../../database/access'
 import { services } from '../../device/services'
-import { setSchoolFaults, toasts } from '../../testing/device'
-import { goOffline } from '../../testing/listPages'
+import { goOffline, setSchoolFaults, toasts } from '../../testing/device'
 import { holdNext, marksAtSchool, workToMark } from '../../testing/marks'
 import { prepareReview, resultOnDevice } from '../../testing/reviews'
 import { alerts, button, field, open, pageReady, resetDevice, spies, tap } from '../../testing/screen'
 import { signInTeacher } from '../../testing/teacher'
+import { textsOf } from '../../testing/testPage'
 import { TestDownloadClicked } from '../testReview/reviewDownload'
 import { isAttemptDownloaded } from '../testReview/reviewRows'
 import { ReviewUploadPopup } from './reviewUploadPopup'
@@ -32,7 +32,7 @@ const threeWaiting = {
 }
 
 const openDashboard = (tables = {}) => open('DashboardNew', { tables, keys: { UserID: 501, storedValues: 1, isSurveyDisplayed: true } })
-const labels = () => [...document.querySelectorAll('dialog label')].map(label => label.textContent.trim())
+const labels = () => textsOf('dialog label')
 
 test('shows neither button nor pop-up while nothing waits', async () => {
   await openDashboard(workToMark)

@@ -10,7 +10,7 @@ import { storageRoot } from '../../device/files/storagePaths'
 import { services } from '../../device/services'
 import { setDefaultHandlers } from '../../frame/lifecycle/page'
 import { fillTables, setSchoolFaults, toasts } from '../../testing/device'
-import { alerts, openedPages, requests, resetDevice, setKeys, setSettings, spies } from '../../testing/screen'
+import { alerts, confirmations, openedPages, requests, resetDevice, setKeys, setSettings, spies } from '../../testing/screen'
 import { resetStaleDownloads } from './downloadState'
 import { downloadIfMissing, SharedResourcesClick } from './openResource'
 import { checkAndSearchPreLoadedContentRepositoryExistance } from './repository'
@@ -65,7 +65,6 @@ async function downloaded(respath: string, columns: Partial<Row<'LessonResources
 
 const states = async (table: LearningResourceDetails['table'] = 'LessonResources') =>
   (await selectRecords(sql`select Downloaded from ${name(table)} order by Id`)).map(row => Number(row.Downloaded))
-const questions = () => spies.confirm.mock.calls.map(([[question]]) => question)
 const viewed = () => viewer.mock.calls.map(([[path]]) => path)
 const usageRecords = () => selectRecords(sql`select assetID, trackedTime from ContentUsageTracking`)
 
@@ -279,7 +278,7 @@ describe('a missing file', () => {
     spies.confirm.mockResolvedValueOnce(1)
     expect([await SharedResourcesClick(film), changes]).toEqual(['stopped', []])
     expect(await SharedResourcesClick(film)).toBe('downloaded')
-    expect(questions()[1]).toBe('Content does not exist, Do you want to download?')
+    expect(confirmations()[1]).toBe('Content does not exist, Do you want to download?')
   })
 
   test('stays marked as downloaded while offline', async () => {
@@ -300,7 +299,7 @@ describe('the supporting files of an activity', () => {
   test('are offered and downloaded once', async () => {
     const activity = await downloaded(ACTIVITY.respath)
     expect([await SharedResourcesClick(activity), await SharedResourcesClick(activity)]).toEqual(['opened', 'opened'])
-    expect(questions()).toEqual(['Content supporting files do not exist, Do you want to download?'])
+    expect(confirmations()).toEqual(['Content supporting files do not exist, Do you want to download?'])
   })
 
   test('say so if their download fails', async () => {

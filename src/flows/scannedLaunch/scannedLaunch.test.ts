@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { store } from '../../base/store/store'
 import { services } from '../../device/services'
-import { fillTables, setSchoolFaults, toasts } from '../../testing/device'
+import { fillTables, goOffline, setSchoolFaults, toasts } from '../../testing/device'
 import { alerts, openedPages, requests, resetDevice, setKeys, spies } from '../../testing/screen'
 import { connectToSocketServer } from '../account/landing'
 import { checkQRCodeScannedBeforeLogin } from './scanEntries'
@@ -34,7 +34,6 @@ const storeResource = (assetId: string, more = {}) =>
   })
 
 const expectEnded = () => expect({ ...localStorage }).toMatchObject({ uniqueCode: '', isFromScanned: 'false' })
-const goOffline = () => vi.spyOn(Navigator.prototype, 'onLine', 'get').mockReturnValue(false)
 
 test.each([
   ['an unknown code', 'R\'"<&', 'splash', NOT_TAGGED, 1],

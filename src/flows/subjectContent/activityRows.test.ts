@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
-import { fillTables, setSchoolFaults, toasts } from '../../testing/device'
+import { fillTables, goOffline, setSchoolFaults, toasts } from '../../testing/device'
 import { alerts, requests, resetDevice } from '../../testing/screen'
 import { getActivitiesCount } from './activitiesCount'
 import { activityRow } from './activityRows'
@@ -106,7 +106,7 @@ describe('a tap', () => {
   })
 
   test.each(['submitted', 'yetToUpload'] as const)('on a row that is %s needs a network', async state => {
-    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+    goOffline()
     await expect(tapRow({ state })).rejects.toThrow('No network connection please try again later')
     expect(hostCalls()).toEqual([])
   })

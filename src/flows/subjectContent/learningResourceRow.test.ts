@@ -1,8 +1,8 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
-import { fillTables, setSchoolFaults } from '../../testing/device'
+import { fillTables, goOffline, setSchoolFaults } from '../../testing/device'
 import { requests, resetDevice, spies } from '../../testing/screen'
 import { cloneAsReadOrUnreadLR, type SubjectResource } from './learningResourceRow'
 import { updateMarkAsReadBitToWeb } from './markAsRead'
@@ -106,6 +106,6 @@ test.each([
 })
 
 test('offline the switch says so', async () => {
-  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  goOffline()
   await expect(updateMarkAsReadBitToWeb(film)).rejects.toThrow('No network connection please try again later')
 })

@@ -5,7 +5,7 @@ import { store } from '../../base/store/store'
 import { services } from '../../device/services'
 import { showHeader } from '../../frame/header/header'
 import { setCurrentAddress } from '../../frame/navigation/currentPage'
-import { emptyDevice, fillTables, toasts } from '../../testing/device'
+import { emptyDevice, fillTables, goOffline, toasts } from '../../testing/device'
 import { waitFor } from '../../testing/waits'
 import { reportOrRetry, synchronisation } from './synchronisation'
 
@@ -61,7 +61,7 @@ test('a page that started nothing shows no progress, but new data', async () => 
 })
 
 test('without a network nothing starts', async () => {
-  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  goOffline()
   await expect(started()).rejects.toThrow(ShownFailure)
   expect(services.Downloader.Sync).not.toHaveBeenCalled()
   expect(toasts()).toEqual(['No network connection please try again later'])

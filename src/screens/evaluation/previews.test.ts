@@ -3,10 +3,9 @@ import { page, userEvent } from 'vitest/browser'
 import { sql } from '../../base/sql/sql'
 import { selectRecords } from '../../database/access'
 import { listReplyFolders } from '../../plugin/files'
-import { setSchoolFaults, toasts } from '../../testing/device'
-import { goOffline } from '../../testing/listPages'
+import { goOffline, setSchoolFaults, toasts } from '../../testing/device'
 import { serveDeviceFiles } from '../../testing/marks'
-import { button, expectOpened, field, open, resetDevice, setKeys, spies, tap } from '../../testing/screen'
+import { button, chooseTab, expectOpened, field, open, resetDevice, setKeys, spies, tap } from '../../testing/screen'
 import { signInTeacher } from '../../testing/teacher'
 import { textsOf } from '../../testing/testPage'
 
@@ -17,8 +16,6 @@ beforeEach(async () => {
   setKeys({ UserID: 501, ClassSectionId: 17901, subjectId: 1702100, topicid: 170201, AssetNodeId: 0, AssetName: 'Starch' })
   setKeys({ AssetId: 170270001, AssetRefId: 170170001 })
 })
-
-const chooseTab = (name: string) => page.getByRole('tab', { name }).click()
 
 test('a gallery enlarges the tapped picture, and a number column takes only digits and points', async () => {
   await open('PreviewLabActivity')

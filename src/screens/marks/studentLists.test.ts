@@ -1,11 +1,11 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { PageName } from '../../base/pages'
 import type { Row } from '../../base/schema/schema'
 import { sql } from '../../base/sql/sql'
 import { updateRecordToTable } from '../../database/access'
 import { pageHandlers } from '../../frame/lifecycle/page'
-import { fillTables, toasts } from '../../testing/device'
+import { fillTables, goOffline, toasts } from '../../testing/device'
 import { alerts, button, expectOpened, headings, open, openedPages, resetDevice, tap } from '../../testing/screen'
 
 beforeEach(resetDevice)
@@ -94,7 +94,7 @@ test('offline, only a downloaded attempt opens', async () => {
     ],
   })
   await openTest('ManageTestScheduleUser', students)
-  vi.spyOn(Navigator.prototype, 'onLine', 'get').mockReturnValue(false)
+  goOffline()
   await tap('Evaluate: Bela')
   await expect.poll(toasts).toEqual(['No network connection please try again later'])
   expect(openedPages()).toEqual([])

@@ -3,13 +3,12 @@ import { page } from 'vitest/browser'
 import { support } from '../../base/settings/support'
 import { store } from '../../base/store/store'
 import { services } from '../../device/services'
-import { fillTables, toasts } from '../../testing/device'
+import { fillTables, goOffline, toasts } from '../../testing/device'
 import { open, resetDevice } from '../../testing/screen'
 import { checkedIfContentDisclaimersExist } from './ContentDisclaimer/missingDisclaimers'
 
 beforeEach(resetDevice)
 
-const goOffline = () => vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
 const tap = (name: string) => page.getByRole('button', { name }).click()
 const opened = (name: string) => expect.poll(() => services.App.open).toHaveBeenLastCalledWith([name])
 

@@ -9,7 +9,7 @@ import { services } from '../../../device/services'
 import { storeValue } from '../../../device/storage/storedValues'
 import { deleteUserRecordAndLogout } from '../../../flows/account/session'
 import { IsFileExists } from '../../../plugin/files'
-import { fillTables } from '../../../testing/device'
+import { fillTables, goOffline } from '../../../testing/device'
 import { partnerHandOver } from '../../../testing/partner'
 import { alerts, open, resetDevice, spies } from '../../../testing/screen'
 import { waitFor } from '../../../testing/waits'
@@ -86,7 +86,7 @@ test('the app closes for a teacher who does not want to sign in again after an u
 test('without a network there is no first synchronisation', async () => {
   await signInTeacher()
   await fillTables({ UserActivity: [{ UserID: 501, LastActivityTime: '1709610000000' }] })
-  const network = vi.spyOn(Navigator.prototype, 'onLine', 'get').mockReturnValue(false)
+  const network = goOffline()
   await launch()
   network.mockRestore()
   expect(spies.alert).toHaveBeenCalledWith(['No network connection please try again later', 'Alert', 'OK'])

@@ -2,10 +2,23 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
-import { answerInstead, checkBox, currentYearId, sentElements } from '../../../testing/assigning'
-import { advanceSchoolClock, setSchoolFaults, toasts } from '../../../testing/device'
-import { goOffline } from '../../../testing/listPages'
-import { button, expectOpened, field, headings, open, openedPages, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
+import { currentYearId, sentElements } from '../../../testing/assigning'
+import { advanceSchoolClock, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import {
+  button,
+  checkBox,
+  chooseTab,
+  expectOpened,
+  field,
+  headings,
+  open,
+  openedPages,
+  pageReady,
+  requests,
+  resetDevice,
+  tap,
+} from '../../../testing/screen'
+import { answerInstead } from '../../../testing/stubbedReplies'
 import { useDeviceTimeZone } from '../../../testing/timeZone'
 import { fillSampleRoster } from './sampleRoster'
 
@@ -51,11 +64,6 @@ async function setPeriod(values: Record<string, string> = {}) {
 
 async function tick(...names: string[]) {
   for (const name of names) await checkBox(name).click()
-}
-
-async function chooseTab(name: string) {
-  await page.getByRole('tab', { name }).click()
-  await pageReady()
 }
 
 async function chooseSection(name: string) {

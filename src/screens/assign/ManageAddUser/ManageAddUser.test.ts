@@ -4,9 +4,10 @@ import { DATE_TIME_FRMT_SQLITE } from '../../../base/time/dateFormats'
 import { formatDate } from '../../../base/time/dates'
 import { selectRecords, updateRecordToTable } from '../../../database/access'
 import { fetchSchedules } from '../../../flows/reports/fetchSchedules'
-import { answerInstead, checkBox, sentElements } from '../../../testing/assigning'
+import { sentElements } from '../../../testing/assigning'
 import { setSchoolFaults, toasts } from '../../../testing/device'
-import { expectOpened, open, openedPages, pageReady, resetDevice, setKeys, tap } from '../../../testing/screen'
+import { checkBox, expectOpened, open, openedPages, pageReady, resetDevice, setKeys, tap } from '../../../testing/screen'
+import { answerInstead } from '../../../testing/stubbedReplies'
 import { initialPicks, type StudentPicks, toggleAllPicks, togglePick } from './studentPicks'
 
 const inMinutes = (minutes: number) => formatDate(Date.now() + minutes * 60_000, DATE_TIME_FRMT_SQLITE)

@@ -1,7 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
-import { answerInstead, currentYearId, sentElements } from '../../../testing/assigning'
+import { currentYearId, sentElements } from '../../../testing/assigning'
 import { toasts } from '../../../testing/device'
 import { alerts, button, expectOpened, field, headings, open, pageReady, resetDevice, tap } from '../../../testing/screen'
+import { answerInstead } from '../../../testing/stubbedReplies'
 import { useDeviceTimeZone } from '../../../testing/timeZone'
 
 useDeviceTimeZone('America/New_York')

@@ -1,17 +1,17 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { store } from '../../../base/store/store'
-import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
-import { goOffline, pick, pickedEntries } from '../../../testing/listPages'
+import { fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import { pick, pickedEntries } from '../../../testing/listPages'
 import { expectOpened, field, headings, open, openedPages, pageReady, requests, resetDevice, setKeys, tap } from '../../../testing/screen'
+import { textsOf } from '../../../testing/testPage'
 
 const OFFLINE = 'No network connection please try again later'
 const owner = { UserID: '501', ClassSectionID: '17901', subjectid: '1701100' }
 
-const textsOf = (selector: string) => [...document.querySelectorAll(selector)].map(element => element.textContent.trim())
 const listed = () => textsOf('.assets li:not([hidden]) h3')
 const chapters = () => textsOf('.with-chapters nav :is(button, p)')
-const chooseTab = (name: string) => page.getByRole('tab', { name, exact: true }).click()
+const filterBy = (name: string) => page.getByRole('tab', { name, exact: true }).click()
 
 async function chooseFromMenu(asset: string, entry: string) {
   await tap(`Actions for ${asset}`)
@@ -79,7 +79,7 @@ describe('with a stored catalogue', () => {
     [['Self-Created'], 'zero', []],
   ])('filters by %j and the text "%s"', async (tabs, text, names) => {
     await openStored()
-    for (const name of tabs) await chooseTab(name)
+    for (const name of tabs) await filterBy(name)
     await field('Search').fill(text)
     expect(listed()).toEqual(names)
     expect(headings().includes('Nothing matches')).toBe(!names.length)
@@ -87,7 +87,7 @@ describe('with a stored catalogue', () => {
 
   test('another chapter resets the filters and keeps the search', async () => {
     await openStored()
-    await chooseTab('Shared')
+    await filterBy('Shared')
     await field('Search').fill('e')
     await tap('Integers')
     await expect.poll(listed).toEqual(['Mine', 'Zero'])
@@ -133,7 +133,7 @@ test.each([
 ] as const)('fetches the catalogue and schedules of the type %s, and previews an asset', async (type, name, preview) => {
   await open('TopicCurriculumPrompt', { keys: { AssetRefId: 'earlier', AssetNodeId: 'earlier', typeOfTestPreview: 'inclass' } })
   await pick('Type', type)
-  await chooseTab('Assigned')
+  await filterBy('Assigned')
   await chooseFromMenu(listed().find(each => name.test(each)) ?? 'none', 'Preview')
   await expectOpened(preview)
   expect([store.get('ScType'), store.get('previousPageName')]).toEqual([type.replace(' ', ''), 'TopicCurriculumPrompt'])

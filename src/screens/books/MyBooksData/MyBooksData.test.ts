@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
 import type { Row } from '../../../base/schema/schema'
 import { fillTables } from '../../../testing/device'
-import { button, expectOpened, headings, open, resetDevice, setKeys, tap } from '../../../testing/screen'
+import { button, expectOpened, headings, open, resetDevice, setKeys, tab, tap } from '../../../testing/screen'
+import { textsOf } from '../../../testing/testPage'
 
 const book = (resname: string, more: Partial<Row<'LessonResources'>> = {}) => ({
   ...{ UserId: '501', PlanClassId: '1902', SubjectId: '77', TopicId: '1', IsShared: '1', IsDisplay: 1, CreatedBy: 'standard' },
@@ -33,8 +33,7 @@ beforeEach(async () => {
   })
 })
 
-const titles = () => [...document.querySelectorAll('.resource-card .title')].map(title => title.textContent.trim())
-const tab = (name: string) => page.getByRole('tab', { name })
+const titles = () => textsOf('.resource-card .title')
 
 test.each([
   ['the first chapter', {}, ['Reader', 'Workbook', 'Untyped']],

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { type StoredKey, store } from '../../../base/store/store'
 import { encryptSenData } from '../../../plugin/encryption'
-import { toasts } from '../../../testing/device'
-import { goOffline, pick, pickedEntries } from '../../../testing/listPages'
+import { goOffline, toasts } from '../../../testing/device'
+import { pick, pickedEntries } from '../../../testing/listPages'
 import {
   button,
   expectOpened,

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { store } from '../../../base/store/store'
 import { services } from '../../../device/services'
 import { storeValue } from '../../../device/storage/storedValues'
-import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
+import { fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { open, pageReady, resetDevice } from '../../../testing/screen'
 import { waitUntil } from '../../../testing/waits'
 import { isSurveyOpen, offerSurveyOnce } from './survey'
@@ -130,7 +130,7 @@ test('a teacher who was deactivated during a silent synchronisation gets no tile
 })
 
 test('offline, an overdue synchronisation stops the teacher from going on', async () => {
-  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  goOffline()
   await lastSynchronised(16 * DAY)
   await visit()
   await expect.poll(() => services.App.exit).toHaveBeenCalledOnce()
@@ -150,7 +150,7 @@ test('a teacher is asked once to take part in a survey, and can come back to it'
   await button('May be later').click()
   await visit()
   await button('Survey').click()
-  const network = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  const network = goOffline()
   await button('Yeah, Sure').click()
   await expect.poll(toasts).toEqual(['No network connection please try again later'])
   network.mockReturnValue(true)
@@ -177,7 +177,7 @@ test.each([
 })
 
 test('without a network the classes are there, and what needs the school says so', async () => {
-  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  goOffline()
   await visit()
   await button('Manage Assignment').click()
   await expect.poll(toasts).toEqual(['No network connection please try again later'])
@@ -186,7 +186,7 @@ test('without a network the classes are there, and what needs the school says so
 })
 
 test('without a network "Manage Assignment" opens once a test is downloaded', async () => {
-  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  goOffline()
   await fillTables({ AssessmentTrackSubmitted: [{ QuestionID: 1, ScheduleUserID: 27, ViewType: 'Review', mode: 'downloaded' }] })
   await visit()
   await button('Manage Assignment').click()

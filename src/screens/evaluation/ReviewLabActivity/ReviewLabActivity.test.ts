@@ -10,6 +10,7 @@ import { marksAtSchool, serveDeviceFiles } from '../../../testing/marks'
 import {
   alerts,
   answerLeaveQuestion,
+  chooseTab,
   expectOpened,
   field,
   open,
@@ -37,7 +38,6 @@ beforeEach(async () => {
 const ZOYA = '840107'
 const openZoya = () => open('ReviewLabActivity', { keys: { ScheduleUserId: ZOYA } })
 const marks = () => field('Enter Marks :')
-const chooseTab = (name: string) => page.getByRole('tab', { name }).click()
 const fetches = () => requests('TeacherReviewLabActivitys')
 const toastSays = (text: string) => expect.poll(() => toasts().join()).toContain(text)
 

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { headings, open, resetDevice } from '../../../testing/screen'
+import { textsOf } from '../../../testing/testPage'
 
 beforeEach(resetDevice)
 
@@ -7,8 +8,6 @@ const ofChapter = { UserId: '501', TopicId: '12' }
 const keys = { UserID: 501, ChapterDropDown: 12, chapterName: '1. Heat', ClassSectionIdDropDown: 7 }
 const general = { ...ofChapter, Class: 'VII', Topics: 'Heat', Concepts: ' ', GeneralObjectives: 'English', LearningOutComes: '• A • B' }
 const task = { ...ofChapter, Day: '2', PeriodName: '3', Description: 'Stir', HomeWork: '[{"HomeworkName":"<b>Read","Url":"a.org"}]' }
-
-const texts = (selector: string) => [...document.querySelectorAll(selector)].map(({ textContent }) => textContent.trim())
 
 test.each([
   ['Primary', 'Chapter Plan: 1. Heat', ['Chapter', 'General Objectives'], ['Day 2', 'Day 1']],
@@ -18,10 +17,10 @@ test.each([
   const TaskDetails = [task, { ...task, Day: '1', HomeWork: '{"broken' }, task]
   await open('ChapterPlan', { keys: { ...keys, classType }, tables: { ChapterPlanGeneralInfo: [general], TaskDetails } })
   expect(headings()).toEqual([title, 'Task Details', ...days])
-  expect(texts('.general dt')).toEqual(['Class', 'Subject', ...labels])
-  expect(texts('.task dd p')).toEqual(['<b>Read', 'a.org'])
+  expect(textsOf('.general dt')).toEqual(['Class', 'Subject', ...labels])
+  expect(textsOf('.task dd p')).toEqual(['<b>Read', 'a.org'])
   const isHigherSecondary = classType === 'Higher Secondary'
-  expect(texts('.task header p').includes('No. of Periods: 3')).toBe(isHigherSecondary)
+  expect(textsOf('.task header p').includes('No. of Periods: 3')).toBe(isHigherSecondary)
   const lines = [...document.querySelectorAll('.general dd br')].map(({ previousSibling, nextSibling }) =>
     [previousSibling, nextSibling].map(line => line?.textContent?.trim()),
   )
@@ -42,7 +41,7 @@ test.each([
       TaskDetails: [task, { ...task, Description: 'हिलाओ', languageCode }],
     },
   })
-  expect(texts('.lesson-markup')).toEqual(shown)
+  expect(textsOf('.lesson-markup')).toEqual(shown)
 })
 
 test('a chapter without general information shows no tasks either', async () => {

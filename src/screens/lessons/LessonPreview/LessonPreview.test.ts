@@ -5,8 +5,9 @@ import { escapeXml } from '../../../base/wire/xml'
 import { ExecArrOfQrys } from '../../../database/access'
 import { services } from '../../../device/services'
 import { pageHandlers } from '../../../frame/lifecycle/page'
-import { toasts } from '../../../testing/device'
+import { goOffline, toasts } from '../../../testing/device'
 import { alerts, button, expectOpened, headings, open, openedPages, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
+import { textsOf } from '../../../testing/testPage'
 
 const download = vi.spyOn(services.Downloader, 'downloadFile')
 
@@ -53,12 +54,10 @@ const openLesson = ({ stages = '<E0011>Begin</E0011>', header = '', resources = 
     },
   })
 
-const texts = (selector: string) => [...document.querySelectorAll(selector)].map(({ textContent }) => textContent.trim())
-const stageTitles = () => texts('.stage-area nav button')
-const resourceNames = () => texts('.resource-rows .name')
+const stageTitles = () => textsOf('.stage-area nav button')
+const resourceNames = () => textsOf('.resource-rows .name')
 const controls = () => [...document.querySelectorAll('.resource-rows button:enabled')].map(control => control.ariaLabel)
 const storedKeys = () => ({ ...localStorage })
-const goOffline = () => vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
 
 test.each([
   [{ ClassName: 'III' }, ['01 Warm Up', '02 Homework']],
@@ -67,7 +66,7 @@ test.each([
   [{ classType: 'Higher Secondary' }, ['01 Period 1', '02 Period 2', '03 Period 3']],
 ])('with %o the stages are %j', async (keys, titles) => {
   await openLesson({ keys, stages: '<E0011>Old</E0011><E0012 duration=" "/><E0013/><E0016/><E0011>New</E0011>' })
-  expect([stageTitles(), texts('.stage-description')]).toEqual([titles, ['New']])
+  expect([stageTitles(), textsOf('.stage-description')]).toEqual([titles, ['New']])
 })
 
 test('a stage shows its text, notes and resources together', async () => {
@@ -86,7 +85,7 @@ test('a stage shows its text, notes and resources together', async () => {
   expect([headings(), resourceNames()]).toEqual([['Chapter: 1. Heat', "Tara's spoon", 'Warm Up'], ['Asset 1']])
   await tap('02 Procedure')
   expect(headings().slice(2)).toEqual(['Procedure', 'Questions that can be asked', 'Common Errors:'])
-  expect([texts('.stage-description'), resourceNames()]).toEqual([['3 < 5'], ['Asset 3', '<b>Second']])
+  expect([textsOf('.stage-description'), resourceNames()]).toEqual([['3 < 5'], ['Asset 3', '<b>Second']])
   expect(storedKeys().activeStageId).toBe('E0012')
 })
 
@@ -202,7 +201,7 @@ test('a download blocks the page, and its failure frees it', async () => {
   )
   await tap('View Asset 170201021')
   await expect.poll(() => download).toHaveBeenCalled()
-  expect(texts('.busy-reason')).toEqual(['Please wait, while content is downloading....'])
+  expect(textsOf('.busy-reason')).toEqual(['Please wait, while content is downloading....'])
   failDownload(new Error('The connection was lost.'))
   await pageReady()
   expect(toasts()).toEqual(['Error in downloading,Please sync and download.'])
@@ -214,7 +213,7 @@ test('after a synchronisation the open stage shows its new text', async () => {
   const text = '<metadata><resourcecategory><E0015/><E0016/><E0012>New</E0012></resourcecategory></metadata>'
   await ExecArrOfQrys([sql`update UserDefineMetadata set text = ${text}`])
   await pageHandlers().syncCompleted?.()
-  expect([stageTitles(), texts('.stage-description')]).toEqual([['01 Wrap Up', '02 Homework', '03 Procedure'], ['New']])
+  expect([stageTitles(), textsOf('.stage-description')]).toEqual([['01 Wrap Up', '02 Homework', '03 Procedure'], ['New']])
 })
 
 test('the information has a bullet for each plain text, and leaves out what is empty', async () => {
@@ -223,7 +222,7 @@ test('the information has a bullet for each plain text, and leaves out what is e
     header: `<concepts> </concepts><keyconcept>Plants&nbsp;need&nbsp;light</keyconcept><learningobjective>${objectives}</learningobjective>`,
   })
   await tap('Lesson Information')
-  expect(texts('.lesson-information :is(h3, li)')).toEqual([
+  expect(textsOf('.lesson-information :is(h3, li)')).toEqual([
     ...['Skills', 'Observing'],
     ...['Prerequisite Knowledge', 'Plants need light'],
     ...['Specific Objectives', 'One', 'Two'],

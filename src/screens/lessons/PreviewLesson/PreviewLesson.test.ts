@@ -5,6 +5,7 @@ import { selectRecords } from '../../../database/access'
 import { services } from '../../../device/services'
 import { IsFileExists } from '../../../plugin/files'
 import { setSchoolFaults, toasts } from '../../../testing/device'
+import { cardTitles } from '../../../testing/listPages'
 import { alerts, headings, open, requests, resetDevice, spies, tap } from '../../../testing/screen'
 import { addressOf, zipOf } from '../../../testing/zips'
 import { previewedChapters } from './PreviewLesson.data'
@@ -35,7 +36,6 @@ async function servePackage(document: string): Promise<void> {
 const chapter = (title: string, ext: string, { order = 1, type = 'webcontent', href = ` a.${ext}\n` } = {}) =>
   `<Chapter id="1" OrderNumber="${order}" type="${type}" ext="${ext}"><Title>${title}</Title><href>${href}</href></Chapter>`
 const lessonOf = (...chapters: string[]) => `<r><packageMeta><Chapters>${chapters.join('')}</Chapters></packageMeta></r>`
-const titles = () => [...document.querySelectorAll('.resource-card .title')].map(title => title.textContent)
 const FOLDER = '/storage/.QuilnRepository/.Resources/.LessonPreview/'
 
 test.each([
@@ -43,7 +43,7 @@ test.each([
   ['a shared lesson', '1702019251'],
 ])('%s has a package too', async (_, lessonId) => {
   await preview(lessonId)
-  expect(titles()).toContain('Handout')
+  expect(cardTitles()).toContain('Handout')
 })
 
 test("lists the school's package, and the next preview removes its rows and files", async () => {
@@ -52,7 +52,7 @@ test("lists the school's package, and the next preview removes its rows and file
     'userid=" 501" ClassSectionId=" 17901" SubjectId=" 1702" TopicId=" 170201" LessonId=" 170201501"',
   )
   expect(document.body.textContent).toContain('Name : Leaves <at> work')
-  expect(titles().slice(3)).toEqual(['Questions for the class', 'Handout', 'Further reading'])
+  expect(cardTitles().slice(3)).toEqual(['Questions for the class', 'Handout', 'Further reading'])
   const page = (await previewedChapters())[3]?.location ?? ''
   expect([isTrustedFile(page), await IsFileExists(page)]).toEqual([true, true])
   await expect.poll(() => requests('DeleteFiles')).toHaveLength(1)
@@ -66,7 +66,7 @@ test("lists the school's package, and the next preview removes its rows and file
 test('orders by number and skips unknown kinds', async () => {
   await servePackage(lessonOf(chapter('Ten', 'mpe', { order: 10 }), chapter('Unknown', 'mov'), chapter('Nine', 'PDF&#10; ', { order: 9 })))
   await preview()
-  expect(titles()).toEqual(['Nine', 'Ten'])
+  expect(cardTitles()).toEqual(['Nine', 'Ten'])
 })
 
 const unreadable = ['Failed to parse the XML.\nERROR MESSAGE: The text is no XML.']
@@ -81,7 +81,7 @@ test.each<[string, () => Promise<void>, unknown[]]>([
   await arrange()
   await preview()
   await expect.poll(toasts).toEqual(messages)
-  expect(titles()).toEqual([])
+  expect(cardTitles()).toEqual([])
 })
 
 test.each(['Service unavailable', '<r><packageMeta></r>'])('the zip with the unreadable text %s is deleted on the server', async text => {

@@ -1,24 +1,31 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { services } from '../../../device/services'
-import { setSchoolFaults, toasts } from '../../../testing/device'
-import { goOffline } from '../../../testing/listPages'
-import { alerts, button, field, headings, open, pageReady, requests, resetDevice, spies, tap, tapInMenu } from '../../../testing/screen'
+import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import {
+  alerts,
+  button,
+  field,
+  headings,
+  open,
+  pageReady,
+  requests,
+  resetDevice,
+  spies,
+  tap,
+  tapAndWait,
+  tapInMenu,
+} from '../../../testing/screen'
+import { textsOf } from '../../../testing/testPage'
 
 beforeEach(async () => {
   await resetDevice()
   await open('VirtualClassroom', { keys: { UserID: 501, organizationId: 7 } })
 })
 
-const textsOf = (selector: string) => [...document.querySelectorAll(selector)].map(({ textContent }) => textContent.trim())
 const day = () => headings()[1]
 const cards = () =>
   [...document.querySelectorAll('.meetings > li')].map(card => [card.querySelector('em')?.textContent, !card.querySelector(':disabled')])
-
-async function tapAndWait(name: string): Promise<void> {
-  await tap(name)
-  await pageReady()
-}
 
 /** Answers the next request for a day with this text. */
 function answerWith(text: string): Promise<void> {

@@ -1,7 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { pageHandlers } from '../../../frame/lifecycle/page'
-import { setSchoolFaults, toasts } from '../../../testing/device'
+import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import {
   button,
   expectOpened,
@@ -40,7 +40,6 @@ const openHub = ({ keys = {}, tables = {} }: NonNullable<Parameters<typeof open>
   })
 
 const titles = () => headings().slice(1)
-const goOffline = () => vi.spyOn(Navigator.prototype, 'onLine', 'get').mockReturnValue(false)
 const filterBy = (name: string) => page.getByRole('tab', { name, exact: true }).click()
 const tapFirstCard = () => page.getByRole('listitem').getByRole('button').first().click()
 

@@ -1,7 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
-import { setSchoolFaults, toasts } from '../../../testing/device'
-import { answerWith, goOffline, pick, pickedEntries, picker } from '../../../testing/listPages'
+import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import { pick, pickedEntries, picker } from '../../../testing/listPages'
 import { chooseUnitTest, studentRows } from '../../../testing/paperAssessment'
 import {
   alerts,
@@ -13,13 +12,14 @@ import {
   requests,
   resetDevice,
   spies,
+  tab,
   tap,
 } from '../../../testing/screen'
+import { answerWith } from '../../../testing/stubbedReplies'
 
 beforeEach(resetDevice)
 
 const scoreOf = (name: string) => field(`Score of ${name}`)
-const tab = (name: string) => page.getByRole('tab', { name })
 const sentTotals = () =>
   [
     ...requests('<UpdateFASAMarksStudentWise ')

@@ -2,7 +2,6 @@ import { beforeEach, expect, test } from 'vitest'
 import { textToBase64 } from '../../../base/text/base64'
 import { setSchoolFaults, toasts } from '../../../testing/device'
 import { centreOf, dragFinger } from '../../../testing/finger'
-import { answerWith } from '../../../testing/listPages'
 import {
   alerts,
   answerLeaveQuestion,
@@ -16,6 +15,7 @@ import {
   setKeys,
   tap,
 } from '../../../testing/screen'
+import { answerWith } from '../../../testing/stubbedReplies'
 import { element } from '../../../testing/testPage'
 import { getFASAAssessmentDetailsQuestionWise } from './FASAQuestionWise.data'
 

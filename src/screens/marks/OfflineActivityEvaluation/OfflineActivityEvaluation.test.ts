@@ -2,8 +2,8 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
-import { setSchoolFaults, toasts } from '../../../testing/device'
-import { goOffline, pick } from '../../../testing/listPages'
+import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import { pick } from '../../../testing/listPages'
 import {
   alerts,
   answerLeaveQuestion,
@@ -18,6 +18,7 @@ import {
   resetDevice,
   tap,
 } from '../../../testing/screen'
+import { textsOf } from '../../../testing/testPage'
 import { withLevel } from './runningTotal'
 
 beforeEach(resetDevice)
@@ -41,7 +42,7 @@ function openObservation(keys: typeof byScore, firstScore = '') {
   })
 }
 
-const cards = () => [...document.querySelectorAll('.observation li')].map(card => card.textContent.trim())
+const cards = () => textsOf('.observation li')
 const storedRow = async () =>
   (await selectRecords(sql`select MarksSecured, Remarks from OfflineActivityReportUserDetails where StudentID = '1790105'`))[0]
 const level = (rubric: string, name: string) => page.getByRole('radiogroup', { name: rubric }).getByRole('radio', { name })

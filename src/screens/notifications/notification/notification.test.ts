@@ -7,8 +7,7 @@ import { daysToMillis } from '../../../base/time/times'
 import { xml } from '../../../base/wire/xml'
 import { selectRecords } from '../../../database/access'
 import { services } from '../../../device/services'
-import { setSchoolFaults, toasts } from '../../../testing/device'
-import { goOffline } from '../../../testing/listPages'
+import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import {
   alerts,
   expectOpened,
@@ -100,7 +99,7 @@ describe('pages', () => {
   })
 
   test('returns to the dashboard offline', async () => {
-    const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+    const isOnline = goOffline()
     await openList().finally(() => isOnline.mockRestore())
     expect([openedPages(), toasts()]).toEqual([['DashboardNew'], ['No network connection please try again later']])
   })

@@ -1,13 +1,12 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { store } from '../../../base/store/store'
-import { setSchoolFaults, toasts } from '../../../testing/device'
-import { goOffline } from '../../../testing/listPages'
+import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { expectOpened, field, headings, open, pageReady, requests, resetDevice, setKeys, tap, tapInMenu } from '../../../testing/screen'
+import { textsOf } from '../../../testing/testPage'
 
 const OFFLINE = 'Network is not available please try again later'
 const owner = { UserID: '501', ClassSectionID: '17901', subjectid: '1701100' }
 
-const textsOf = (selector: string) => [...document.querySelectorAll(selector)].map(element => element.textContent.trim())
 const listed = () => textsOf('.reported-schedules li:not([hidden]) b')
 const chapters = () => textsOf('.with-chapters nav :is(button, p)')
 

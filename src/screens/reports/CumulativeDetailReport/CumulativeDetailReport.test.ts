@@ -4,13 +4,13 @@ import { attributeOf, elementsOf } from '../../../base/wire/xml'
 import { selectRecords } from '../../../database/access'
 import { setSchoolFaults, toasts } from '../../../testing/device'
 import { headings, open, pageReady, requests, resetDevice, setKeys, tapInMenu } from '../../../testing/screen'
+import { textsOf } from '../../../testing/testPage'
 import { invokeAsyncWebService } from '../../../webservice/transport'
 import { readZipOf } from '../../../webservice/zip'
 
 const fetchSpy = vi.spyOn(window, 'fetch')
 const summaryRequests = () => fetchSpy.mock.calls.flatMap(([, init]) => (String(init?.body).includes('SummaryReport') ? [init] : []))
 
-const textsOf = (selector: string) => [...document.querySelectorAll(selector)].map(element => element.textContent.trim())
 const shares = () => textsOf('.subject-shares strong')
 const subjects = () => textsOf('.subject-shares h3')
 

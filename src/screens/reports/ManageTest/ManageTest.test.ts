@@ -9,8 +9,8 @@ import { selectRecords, updateRecordToTable } from '../../../database/access'
 import { services } from '../../../device/services'
 import { catalogueKinds, type WorkType } from '../../../flows/catalogue/catalogueKinds'
 import { fetchSchedules } from '../../../flows/reports/fetchSchedules'
-import { answerInstead, sentElements } from '../../../testing/assigning'
-import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
+import { sentElements } from '../../../testing/assigning'
+import { fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import {
   button,
   expectOpened,
@@ -24,6 +24,8 @@ import {
   tap,
   tapInMenu,
 } from '../../../testing/screen'
+import { answerInstead } from '../../../testing/stubbedReplies'
+import { textsOf } from '../../../testing/testPage'
 
 const MATHEMATICS = '1701100'
 const inMinutes = (minutes: number) => formatDate(Date.now() + minutes * 60_000, DATE_TIME_FRMT_SQLITE)
@@ -121,7 +123,7 @@ describe('the menu', () => {
   ] as const)('of a %s on %s offers %s', async (type, platform, entries) => {
     await openWith(type, [{}], { platform })
     await openMenu()
-    expect([...document.querySelectorAll('.row-menu button')].map(entry => entry.textContent.trim()).join(', ')).toBe(entries)
+    expect(textsOf('.row-menu button').join(', ')).toBe(entries)
   })
 
   const evaluation = { testAction: 'evaluate', evaluateStartDate: '2090/03/05 14:05:00', evaluateEndDate: '2090/03/06 09:00:00' }
@@ -166,7 +168,7 @@ describe('the menu', () => {
     ['Unassign', 'Network is not available please try again later'],
   ])('"%s" without a network stays in its section', async (entry, message) => {
     await openWith('Test', [{ ClassSectionID: '17902' }])
-    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+    goOffline()
     await choose(entry)
     await expectToasts(message)
     expect([openedPages(), localStorage.ClassSectionId, rowTexts().length]).toEqual([[], '17901', 1])

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { store } from '../../../base/store/store'
 import { pick, pickedEntries } from '../../../testing/listPages'
 import { expectOpened, open, resetDevice, setKeys, tap } from '../../../testing/screen'
+import { textsOf } from '../../../testing/testPage'
 
 const section = (ClassSectionID: string, ClassSectionName: string, UserID = '501') => ({ UserID, ClassSectionID, ClassSectionName })
 const subject = (ClassSectionID: string, subjectid: string, subjectname: string) => ({
@@ -20,7 +21,7 @@ const tables = {
   ],
 }
 
-const enabledTiles = () => [...document.querySelectorAll('.report-tiles button:enabled')].map(tile => tile.textContent.trim())
+const enabledTiles = () => textsOf('.report-tiles button:enabled')
 const storedChoice = () => (['ClassSectionId', 'ClassSectionName', 'subjectId', 'SubjectName'] as const).map(key => store.get(key))
 
 beforeEach(async () => {

@@ -1,6 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { setSchoolFaults, toasts } from '../../../testing/device'
+import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import { cardTitles } from '../../../testing/listPages'
 import { button, expectOpened, field, headings, open, openedPages, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
 
 beforeEach(resetDevice)
@@ -35,9 +36,7 @@ const openActivities = ({ keys = {}, Topic = topics, rows = activities } = {}) =
     keys: { UserID: 501, organizationId: 7, subjectId: 1701, planClassId: 1701, SubjectName: 'Mathematics', ...keys },
   })
 
-const titles = () => [...document.querySelectorAll('.resource-card .title')].map(title => title.textContent)
 const tapOn = (title: string, name: string) => page.getByRole('listitem').filter({ hasText: title }).getByRole('button', { name }).click()
-const goOffline = () => vi.spyOn(Navigator.prototype, 'onLine', 'get').mockReturnValue(false)
 
 async function pull() {
   document.querySelector<HTMLElement>('.pull button')?.click()
@@ -46,11 +45,11 @@ async function pull() {
 
 test('narrows the list by chapter and concept', async () => {
   await openActivities()
-  expect(titles()).toEqual(['Of the chapter', 'Of the concept', '<b>Untagged</b>'])
+  expect(cardTitles()).toEqual(['Of the chapter', 'Of the concept', '<b>Untagged</b>'])
   await field('Chapter').selectOptions('Integers')
-  await expect.poll(titles).toEqual(['Of the chapter'])
+  await expect.poll(cardTitles).toEqual(['Of the chapter'])
   await field('Concept').selectOptions('Integers around us')
-  await expect.poll(titles).toEqual(['Of the concept'])
+  await expect.poll(cardTitles).toEqual(['Of the concept'])
 })
 
 test.each([
@@ -58,7 +57,7 @@ test.each([
   ['Activities', 'Own'],
 ])('with the filter on own activities, an arrival from %s lists "%s" first', async (redirectTo, title) => {
   await openActivities({ keys: { redirectTo, recommendedActivityContent: 1, ActivityCreatedBy: 'my' } })
-  expect(titles()[0]).toBe(title)
+  expect(cardTitles()[0]).toBe(title)
 })
 
 test.each([
@@ -74,8 +73,8 @@ test('a pull on the empty list fetches the recommended activities', async () => 
   await openActivities({ rows: [] })
   expect(requests('ActivitiesListings')).toEqual([])
   await pull()
-  expect(titles()).toContain('A week of temperatures')
-  expect(titles()).not.toContain('Angles in our classroom')
+  expect(cardTitles()).toContain('A week of temperatures')
+  expect(cardTitles()).not.toContain('Angles in our classroom')
 })
 
 test('a failed pull keeps the list', async () => {
@@ -83,14 +82,14 @@ test('a failed pull keeps the list', async () => {
   await setSchoolFaults([{ fault: 'brokenZip', operation: 'ActivitiesListings.zip' }])
   await pull()
   expect(toasts()).toHaveLength(1)
-  expect(titles()).toHaveLength(3)
+  expect(cardTitles()).toHaveLength(3)
 })
 
 test("fetches own activities and a colleague's, and names the colleague", async () => {
   await openActivities()
   await tap('Filter')
   await tap('My Activities')
-  await expect.poll(titles).toEqual(["Grandmother's recipe for twelve", 'My mathematics diary'])
+  await expect.poll(cardTitles).toEqual(["Grandmother's recipe for twelve", 'My mathematics diary'])
   await tap('Filter')
   await tap('Shared')
   await tap('Shared by')

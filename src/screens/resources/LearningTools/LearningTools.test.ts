@@ -1,8 +1,9 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { pageHandlers } from '../../../frame/lifecycle/page'
-import { toasts } from '../../../testing/device'
-import { field, headings, open, pageReady, resetDevice, spies, tap } from '../../../testing/screen'
+import { goOffline, toasts } from '../../../testing/device'
+import { cardTitles } from '../../../testing/listPages'
+import { chooseTab, field, headings, open, resetDevice, spies, tap } from '../../../testing/screen'
 
 beforeEach(resetDevice)
 
@@ -22,13 +23,7 @@ const ToolboxChildNodes = [
   { FolderID: '8', FolderName: 'Children&#39;s science' },
 ]
 
-const titles = () => [...document.querySelectorAll('.resource-card .title')].map(title => title.textContent)
 const states = () => [...document.querySelectorAll<HTMLElement>('.resource-card')].map(card => card.dataset.download)
-
-async function chooseTab(name: string) {
-  await page.getByRole('tab', { name }).click()
-  await pageReady()
-}
 
 test('lists each asset of the atlas once, if it has a file, and resets a download that no longer runs', async () => {
   const Atlas = [
@@ -39,7 +34,7 @@ test('lists each asset of the atlas once, if it has a file, and resets a downloa
     tool(1, 'Climates', { Downloaded: 2 }),
   ]
   await open('LearningTools', { tables: { Atlas } })
-  expect(titles()).toEqual(['<i>Rivers</i>', 'Climates'])
+  expect(cardTitles()).toEqual(['<i>Rivers</i>', 'Climates'])
   expect(states()).toEqual(['1', '0'])
 })
 
@@ -55,18 +50,18 @@ test('narrows the toolbox by folder, and starts with all folders each time', asy
   await open('LearningTools', { tables: { Toolbox, ToolboxChildNodes } })
   await chooseTab('Toolbox')
   await field('Folder').selectOptions("Children's science")
-  await expect.poll(titles).toEqual(['Pendulum'])
+  await expect.poll(cardTitles).toEqual(['Pendulum'])
   await chooseTab('Atlas')
   expect(headings()).toContain('No tools here yet')
   await chooseTab('Toolbox')
-  expect(titles()).toEqual(['Number line', 'Pendulum', 'Loose'])
+  expect(cardTitles()).toEqual(['Number line', 'Pendulum', 'Loose'])
 })
 
 test('a toolbox without folders lists nothing', async () => {
   await open('LearningTools', { tables: { Toolbox } })
   await chooseTab('Toolbox')
   await expect.element(field('Folder')).toBeDisabled()
-  expect(titles()).toEqual([])
+  expect(cardTitles()).toEqual([])
 })
 
 test('redraws a card only for a download of its own table', async () => {
@@ -91,7 +86,7 @@ test('opens a dictionary in the browser, but not offline', async () => {
   await chooseTab('Dictionary')
   await tap('English')
   await expect.poll(() => spies.openWindow.mock.calls).toEqual([[[{ address }]]])
-  vi.spyOn(Navigator.prototype, 'onLine', 'get').mockReturnValue(false)
+  goOffline()
   await tap('English')
   await expect.poll(toasts).toEqual(['No network connection please try again later'])
   expect(spies.openWindow).toHaveBeenCalledOnce()

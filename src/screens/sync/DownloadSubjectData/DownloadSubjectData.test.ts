@@ -4,7 +4,7 @@ import { store } from '../../../base/store/store'
 import { redirect } from '../../../frame/navigation/navigation'
 import { getErrorLogInfoDetails } from '../../../plugin/errorLog'
 import { cancelSubjectDownload, getDownloadedSubjectDetails, sync } from '../../../plugin/synchronisation'
-import { fillTables, toasts } from '../../../testing/device'
+import { fillTables, goOffline, toasts } from '../../../testing/device'
 import { open, resetDevice } from '../../../testing/screen'
 import { waitFor } from '../../../testing/waits'
 import { classesOf, classOnDevice, estimatedMinutes } from './DownloadSubjectData.data'
@@ -148,7 +148,7 @@ test('Cancel stops the download and shows what is there by now', async () => {
 test('starts nothing without a network', async () => {
   await addSubject('1', 'Science')
   await visit()
-  vi.spyOn(Navigator.prototype, 'onLine', 'get').mockReturnValue(false)
+  goOffline()
   await tap('Click To Download')
   await waitFor(() => expect(toasts()).toEqual(['No network connection please try again later']))
   expect(getDownloadedSubjectDetails).not.toHaveBeenCalled()

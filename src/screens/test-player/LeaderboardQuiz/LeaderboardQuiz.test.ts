@@ -3,9 +3,10 @@ import { userEvent } from 'vitest/browser'
 import { sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
 import { services } from '../../../device/services'
-import { toasts } from '../../../testing/device'
-import { answerWith, cardButton, cardTitles, goOffline } from '../../../testing/listPages'
+import { goOffline, toasts } from '../../../testing/device'
+import { cardButton, cardTitles } from '../../../testing/listPages'
 import { button, expectOpened, headings, open, pageReady, requests, resetDevice, setKeys, tap } from '../../../testing/screen'
+import { answerWith } from '../../../testing/stubbedReplies'
 
 const startSync = vi.spyOn(services.Downloader, 'Sync')
 

@@ -1,11 +1,12 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import type { TableName } from '../../../base/schema/schema'
-import { name, sql } from '../../../base/sql/sql'
+import { sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
 import { listReplyFolders } from '../../../plugin/files'
 import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
 import { button, expectOpened, field, headings, open, requests, resetDevice, setKeys, setSettings, tap } from '../../../testing/screen'
+import { rowsOf } from '../../../testing/storedRows'
+import { textsOf } from '../../../testing/testPage'
 
 // Tests of the demo school
 const HEAT = 170202701
@@ -29,7 +30,6 @@ async function visitListed(TestID: number, settings = {}): Promise<void> {
   await visit(TestID)
 }
 
-const rowsOf = (table: TableName) => selectRecords(sql`select * from ${name(table)}`)
 const textOf = (selector: string) => document.querySelector(selector)?.textContent.trim()
 const option = (text: string) => page.getByLabelText(text)
 const fetches = () => requests('<PreviewTests>').length
@@ -161,7 +161,7 @@ describe('answers', () => {
 })
 
 describe('hints and feedback', () => {
-  const hints = () => [...document.querySelectorAll('.hintContent')].map(hint => hint.textContent.trim())
+  const hints = () => textsOf('.hintContent')
 
   test('offers three hints at most, and starts anew at each question', async () => {
     await visitListed(ALL_TYPES, { AllowHints: '1' })

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { Row } from '../../../base/schema/schema'
-import { toasts } from '../../../testing/device'
-import { cardButton, cardTitles, goOffline, pick, pickedEntries, picker } from '../../../testing/listPages'
+import { goOffline, toasts } from '../../../testing/device'
+import { cardButton, cardTitles, pick, pickedEntries, picker } from '../../../testing/listPages'
 import { button, expectOpened, headings, open, openedPages, requests, resetDevice, setKeys } from '../../../testing/screen'
 
 beforeEach(async () => {

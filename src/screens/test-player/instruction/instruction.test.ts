@@ -3,9 +3,9 @@ import { page } from 'vitest/browser'
 import { sql } from '../../../base/sql/sql'
 import { textToBase64 } from '../../../base/text/base64'
 import { selectRecords } from '../../../database/access'
-import { setSchoolFaults, toasts } from '../../../testing/device'
-import { answerWith, goOffline } from '../../../testing/listPages'
+import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { expectOpened, open, openedPages, resetDevice, setKeys, spies, tap } from '../../../testing/screen'
+import { answerWith } from '../../../testing/stubbedReplies'
 
 const NO_NETWORK = 'No network connection please try again later'
 

@@ -10,15 +10,17 @@ import { prepareReview, resultAtSchool, resultOnDevice } from '../../../testing/
 import {
   alerts,
   button,
+  chooseTab,
+  confirmations,
   expectOpened,
   field,
   open,
   openedPages,
-  pageReady,
   requests,
   resetDevice,
   spies,
   tap,
+  tapAndWait,
 } from '../../../testing/screen'
 import { showNoScUsrTstRevExcMsg, testrevBackClicked } from './reviewNavigation'
 
@@ -32,18 +34,7 @@ beforeEach(async () => {
 
 const text = (id: string) => document.getElementById(id)?.textContent.trim()
 const marksBox = () => field('Marks obtained:')
-const prompts = () => spies.confirm.mock.calls.map(([[question]]) => question)
 const countOf = (selector: string) => document.querySelectorAll(selector).length
-
-async function press(name: string): Promise<void> {
-  await tap(name)
-  await pageReady()
-}
-
-async function chooseTab(name: string): Promise<void> {
-  await page.getByRole('tab', { name }).click()
-  await pageReady()
-}
 
 async function typeMarks(marks: string): Promise<void> {
   await chooseTab('Evaluate')
@@ -82,15 +73,19 @@ describe('saving', () => {
     const before = (await resultAtSchool(ZOYA)).total
     await open('Review')
     await typeMarks('1.5')
-    for (const _ of [2, 3, 4, 5]) await press('Next question')
+    for (const _ of [2, 3, 4, 5]) await tapAndWait('Next question')
     expect(countOf('.unanswered')).toBe(1)
     await expect.element(marksBox()).toHaveValue('0.00')
     await marksBox().fill('5')
     await typeRemarks(`It's <good> & "अच्छा".`)
-    await press('Save')
+    await tapAndWait('Save')
 
     const total = before + 6.5
-    expect(prompts()).toEqual(['Do you wish to save marks?', 'Do you wish to save marks?', 'Do you wish to save the remarks you entered?'])
+    expect(confirmations()).toEqual([
+      'Do you wish to save marks?',
+      'Do you wish to save marks?',
+      'Do you wish to save the remarks you entered?',
+    ])
     expect(toasts()).toEqual(['Marks/Remarks updated successfully for Zoya Ansari'])
     expect(text('MarksObtained')).toBe(total.toFixed(2))
     expect(await resultAtSchool(ZOYA)).toEqual({ total, remarks: `It's <good> & "अच्छा".` })
@@ -106,7 +101,7 @@ describe('saving', () => {
     await open('Review', { keys: { ScheduleUserId: 810802, StudentIDForRev: 1790102 } })
     const before = Number(text('MarksObtained'))
     await typeMarks('.')
-    await press('Save')
+    await tapAndWait('Save')
     expect((await resultAtSchool('810802')).total).toBe(before - 2)
   })
 
@@ -114,10 +109,10 @@ describe('saving', () => {
     await open('Review')
     await typeMarks('2')
     spies.confirm.mockResolvedValue(1)
-    await press('Save')
-    await press('Exit')
+    await tapAndWait('Save')
+    await tapAndWait('Exit')
     await expectOpened('ManageTestScheduleUser')
-    expect(prompts()).toHaveLength(2)
+    expect(confirmations()).toHaveLength(2)
     expect(toasts()).toEqual([])
     expect(await resultOnDevice(ZOYA)).toMatchObject({ UploadedStatus: null })
   })
@@ -126,7 +121,7 @@ describe('saving', () => {
     await open('Review')
     await setSchoolFaults([{ fault: 'offline' }])
     await typeMarks('2')
-    await press('Exit')
+    await tapAndWait('Exit')
     await expectOpened('ManageTestScheduleUser')
     expect(toasts()).toEqual([WAITS])
 
@@ -142,7 +137,7 @@ describe('saving', () => {
     await open('Review')
     await setSchoolFaults([{ fault: 'marksRefused', scheduleUserId: ZOYA }])
     await typeRemarks('Good')
-    await press('Save')
+    await tapAndWait('Save')
     expect(toasts()).toEqual(expect.arrayContaining(['Error in updating the remarks', WAITS]))
     expect(toasts().join()).not.toContain('successfully')
   })
@@ -151,7 +146,7 @@ describe('saving', () => {
     await open('Review')
     await typeMarks('2')
     await ExecArrOfQrys([sql`delete from TestReportUserDetails where true`])
-    await press('Exit')
+    await tapAndWait('Exit')
     expect(toasts()).toEqual(['Marks/Remarks is not updated, Please try after some time'])
     expect(openedPages()).toEqual([])
     await expect.element(marksBox()).toHaveValue('2')
@@ -162,10 +157,10 @@ describe('typed marks', () => {
   test('above the maximum stop every step', async () => {
     await open('Review')
     await typeMarks('2.01')
-    for (const name of ['Next question', 'Previous student', 'Save', 'Exit']) await press(name)
+    for (const name of ['Next question', 'Previous student', 'Save', 'Exit']) await tapAndWait(name)
     await chooseTab('Review')
     expect(alerts()).toEqual(Array(5).fill('Cannot enter more than maximum marks'))
-    expect([text('questionNum'), openedPages(), prompts()]).toEqual(['1', [], []])
+    expect([text('questionNum'), openedPages(), confirmations()]).toEqual(['1', [], []])
   })
 
   test('survive a second tap on the tab and remarks that are too long', async () => {
@@ -173,11 +168,11 @@ describe('typed marks', () => {
     await typeRemarks('x'.repeat(251))
     await typeMarks('2')
     await chooseTab('Evaluate')
-    await press('Save')
+    await tapAndWait('Save')
     expect(alerts()).toEqual(['Remarks should be less than 250 characters'])
     await field('Student remarks').fill('x'.repeat(250))
     const before = (await resultAtSchool(ZOYA)).total
-    await press('Save')
+    await tapAndWait('Save')
     expect(await resultAtSchool(ZOYA)).toEqual({ total: before + 2, remarks: 'x'.repeat(250) })
   })
 
@@ -189,7 +184,7 @@ describe('typed marks', () => {
     await tap('Back')
     await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click()
     await expectOpened('PractiseTestAttemptsDetailPage')
-    expect(prompts()).toEqual([])
+    expect(confirmations()).toEqual([])
     expect((await resultAtSchool(ZOYA)).total).toBe(before + 1)
   })
 })
@@ -198,7 +193,7 @@ describe('the step to another student', () => {
   test('saves first, and shows nothing of the student before', async () => {
     await open('Review')
     await typeRemarks('Finish in time.')
-    await press('Next student')
+    await tapAndWait('Next student')
     await expect.poll(() => text('StudentName')).toBe('Student name: प्रिया शर्मा')
     expect(store.get('ScheduleUserId')).toBe('810803')
     expect(text('questionNum')).toBe('1')
@@ -212,7 +207,7 @@ describe('the step to another student', () => {
     await open('Review')
     await typeMarks('2')
     await setSchoolFaults([{ fault: 'offline' }])
-    await press('Next student')
+    await tapAndWait('Next student')
     await expect.poll(() => countOf('#noNetwork')).toBe(1)
     expect(await resultOnDevice(ZOYA)).toMatchObject({ UploadedStatus: '0' })
     await tap('Back')
@@ -223,7 +218,7 @@ describe('the step to another student', () => {
     await TestDownloadClicked('8108')
     await setSchoolFaults([{ fault: 'offline' }])
     await open('Review')
-    await press('Next student')
+    await tapAndWait('Next student')
     await expect.poll(() => text('StudentName')).toContain('प्रिया')
     await chooseTab('Evaluate')
     expect(document.querySelector('.student-answer')?.textContent).toMatch(/[ऀ-ॿ]/)

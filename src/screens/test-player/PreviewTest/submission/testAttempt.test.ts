@@ -1,10 +1,10 @@
 import { beforeEach, expect, onTestFinished, test } from 'vitest'
-import type { TableName } from '../../../../base/schema/schema'
-import { name, sql } from '../../../../base/sql/sql'
+import { sql } from '../../../../base/sql/sql'
 import { store } from '../../../../base/store/store'
 import { selectRecords } from '../../../../database/access'
 import { fillTables, setSchoolFaults, toasts } from '../../../../testing/device'
 import { expectOpened, requests, resetDevice, setKeys, setSettings, spies, tap } from '../../../../testing/screen'
+import { rowsOf } from '../../../../testing/storedRows'
 import { waitUntil } from '../../../../testing/waits'
 import { loadTest } from '../PreviewTest.data'
 import { deletePreviewRows, downloadPreview } from '../previewPackage'
@@ -23,8 +23,6 @@ beforeEach(async () => {
   await fillTables({ Tests_metadata: [test], CommonNotifications: [{ ScUId: Number(ID) }] })
   await downloadPreview(ID)
 })
-
-const rowsOf = (table: TableName) => selectRecords(sql`select * from ${name(table)}`)
 
 /** Answers the first, the second and the fourth question, for 1, 0.5 and 1 marks. */
 async function answeredAttempt(): Promise<Attempt> {
