@@ -6,7 +6,7 @@ const MAX_ZOOM = 5
 const STEP = 1.5
 
 /** Adds zooming by buttons, pinch, double tap, wheel and keys. The content scales by the area's `--zoom` property. */
-export function makeZoomable({ area, tools, closed }: ViewerOverlay): void {
+export function makeZoomable({ area, tools, closed }: Pick<ViewerOverlay, 'area' | 'tools' | 'closed'>): void {
   let zoom = 1
 
   /** Zooms, keeping the point (x, y) in place. */
