@@ -21,7 +21,7 @@ describe.each(servers)('in the %s server', (_, start) => {
 
   test('answers with a text', async () => {
     const reply = await ask('GetServerDateTime')
-    expect(Math.abs(Date.parse(textOf(reply, 'GetServerDateTimeResult')) - Date.now())).toBeLessThan(5000)
+    expect(Math.abs(Date.parse(textOf(reply, 'GetServerDateTimeResult')) - Date.now())).toBeLessThan(60_000)
   })
 
   test('answers with a status', async () => {

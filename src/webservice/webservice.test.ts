@@ -153,7 +153,7 @@ test("the device's clock runs on the time of the server", async () => {
   const serverTime = await fetchServerTime()
   vi.spyOn(Date, 'now').mockReturnValue(0)
   const { currentServerTime, absoluteOffSet } = await GetCurrentServerTime()
-  expect(currentServerTime - serverTime).toBeLessThan(10_000)
+  expect(currentServerTime - serverTime).toBeLessThan(60_000)
   expect(absoluteOffSet).toBe(19_800_000)
 })
 

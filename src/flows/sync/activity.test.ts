@@ -4,7 +4,7 @@ import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { daysToMillis } from '../../base/time/times'
 import { selectRecords } from '../../database/access'
-import { sync } from '../../plugin/synchronisation'
+import { services } from '../../device/services'
 import { emptyDevice, fillTables } from '../../testing/device'
 import {
   checkSyncTimeReached,
@@ -13,12 +13,12 @@ import {
   updateSyncTimeToDatabase,
 } from './activity'
 
-vi.mock('../../plugin/synchronisation', { spy: true })
+const sync = vi.spyOn(services.Downloader, 'Sync')
 
 beforeEach(async () => {
   await emptyDevice()
   store.set('UserID', 501)
-  vi.mocked(sync).mockReset().mockResolvedValue()
+  sync.mockReset().mockResolvedValue()
 })
 
 const activities = () => selectRecords<Row<'UserActivity'>>(sql`select * from UserActivity`)
@@ -28,8 +28,9 @@ test('notes the last activity of each teacher, and that all of it has been synch
   await updateSyncTimeToDatabase()
   await logServerTimeAsLastUserActvityTimeToDB(3000)
   expect(await activities()).toMatchObject([{ UserID: 501, LastActivityTime: '3000', LastSyncTime: '1000' }])
+  const before = Date.now()
   await logLastUserActvityTimeToDB()
-  expect(Date.now() - Number((await activities())[0]?.LastActivityTime)).toBeLessThan(5000)
+  expect(Number((await activities())[0]?.LastActivityTime)).toBeGreaterThan(before - 5000)
 })
 
 const synchronised = 1_709_610_000_000
@@ -47,7 +48,7 @@ test.each([
     UserActivity: [{ UserID: 501, LastSyncTime: String(synchronised) }],
   })
   expect(await checkSyncTimeReached(synchronised + idleTime)).toBe(state === 'due')
-  expect(vi.mocked(sync).mock.calls).toEqual(state === 'renewed' ? [[['All'], 0]] : [])
+  expect(sync.mock.calls).toEqual(state === 'renewed' ? [[[['All'], 0]]] : [])
 })
 
 test.each([[undefined], [''], [null]])('a teacher with the last synchronisation %j needs one', async LastSyncTime => {

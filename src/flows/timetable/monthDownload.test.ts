@@ -1,15 +1,17 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { sql } from '../../base/sql/sql'
-import { readXml } from '../../base/wire/xml'
 import { selectRecords } from '../../database/access'
+import { services } from '../../device/services'
 import { fillTables, goOffline, setSchoolFaults, toasts } from '../../testing/device'
 import { requests, resetDevice, setKeys } from '../../testing/screen'
 import { periodRow } from '../../testing/timetable'
 import { useDeviceTimeZone } from '../../testing/timeZone'
-import { parseXmlAndDownloadZip } from '../classes/dashboardReply'
+import { addressOf, zipOf } from '../../testing/zips'
 import { downloadMissingMonth, downloadMonth, holdsMonthOf } from './monthDownload'
 
-vi.mock('../classes/dashboardReply', { spy: true })
+const { downloadFile } = services.Downloader
+const download = vi.spyOn(services.Downloader, 'downloadFile')
+
 useDeviceTimeZone('America/New_York')
 
 // In New York it is still January.
@@ -24,8 +26,10 @@ beforeEach(async () => {
 const storedDays = () =>
   selectRecords(sql`select UserID, min(StartDate) as first, max(StartDate) as last from TimeTableSchedules group by UserID`)
 
-const answerWith = (content: string) =>
-  vi.mocked(parseXmlAndDownloadZip).mockResolvedValueOnce(readXml(`<ResponseData>${content}</ResponseData>`).documentElement)
+async function answerWith(content: string): Promise<void> {
+  const address = addressOf(await zipOf({ 'ResponseData.xml': `<ResponseData>${content}</ResponseData>` }))
+  download.mockImplementationOnce(([, ...rest]) => downloadFile([address, ...rest]))
+}
 
 test("stores the school's month with its last day, weekly plan and slots", async () => {
   await downloadMonth(FEBRUARY)
@@ -49,7 +53,7 @@ test("fetches only a month that is not held, and replaces this teacher's rows al
 
 test('an empty reply empties the timetable', async () => {
   await downloadMonth(FEBRUARY)
-  answerWith('')
+  await answerWith('')
   await downloadMonth(FEBRUARY)
   expect(await storedDays()).toEqual([])
 })

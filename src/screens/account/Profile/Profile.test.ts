@@ -5,8 +5,8 @@ import { store } from '../../../base/store/store'
 import { selectRecords } from '../../../database/access'
 import { services } from '../../../device/services'
 import { decryptSenData, encryptSenData } from '../../../plugin/encryption'
-import { setSchoolFaults, toasts } from '../../../testing/device'
-import { alerts, expectOpened, field, open, requests, resetDevice, spies, tap } from '../../../testing/screen'
+import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import { alerts, expectOpened, field, open, openedPages, requests, resetDevice, spies, tap } from '../../../testing/screen'
 
 const teacher = {
   UserID: '501',
@@ -98,4 +98,16 @@ test('the hidden Save control leaves for the dashboard after a question', async 
   control?.click()
   await expectOpened('DashboardNew')
   expect(spies.confirm.mock.lastCall?.[0][0]).toBe('Are you sure you want to Exit?')
+})
+
+test('"Change password" needs a network, and tells the next page where to return', async () => {
+  await visit()
+  const network = goOffline()
+  await tap(/Change password/i)
+  await reads('No network connection please try again later')
+  expect(openedPages()).toEqual([])
+  network.mockReturnValue(true)
+  await tap(/Change password/i)
+  await expectOpened('PasswordChange')
+  expect([store.get('BackPage'), store.get('isForgotPasswordClicked')]).toEqual(['Profile', 'false'])
 })

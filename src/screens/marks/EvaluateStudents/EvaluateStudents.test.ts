@@ -106,3 +106,12 @@ test('a change of section saves first, and offline puts the picker back', async 
   await expect.poll(toasts).toContain('No network connection please try again later')
   expect([pickedEntries(), localStorage.selectedSectionId, studentRows().length]).toEqual([['B'], '17902', 60])
 })
+
+test('a discarded total is not sent', async () => {
+  await openTotals('Science', '17901')
+  await scoreOf('Vikram Shetty').fill('4')
+  await pick('Section', 'B')
+  await answerLeaveQuestion('Discard')
+  await expect.poll(studentRows).toHaveLength(60)
+  expect(sentTotals()).toEqual([])
+})

@@ -1,17 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { store } from '../../../base/store/store'
-import { redirect } from '../../../frame/navigation/navigation'
-import { getErrorLogInfoDetails } from '../../../plugin/errorLog'
-import { cancelSubjectDownload, getDownloadedSubjectDetails, sync } from '../../../plugin/synchronisation'
+import { services } from '../../../device/services'
 import { fillTables, goOffline, toasts } from '../../../testing/device'
-import { open, resetDevice } from '../../../testing/screen'
+import { expectOpened, open, resetDevice } from '../../../testing/screen'
 import { waitFor } from '../../../testing/waits'
 import { classesOf, classOnDevice, estimatedMinutes } from './DownloadSubjectData.data'
 
-vi.mock('../../../plugin/synchronisation', { spy: true })
-vi.mock('../../../plugin/errorLog', { spy: true })
-vi.mock('../../../frame/navigation/navigation', { spy: true })
+const sync = vi.spyOn(services.Downloader, 'Sync')
+const startDownload = vi.spyOn(services.Downloader, 'getDownloadedSubjectStatus')
+const cancelDownload = vi.spyOn(services.Downloader, 'stopServerSyncService')
+const reportError = vi.spyOn(services.Downloader, 'getErrorLogInfo')
 
 const UserID = '501'
 
@@ -19,8 +18,7 @@ beforeEach(async () => {
   await resetDevice()
   store.set('isClassDownloading', false)
   store.set('UserID', UserID)
-  for (const call of [redirect, sync, getDownloadedSubjectDetails, cancelSubjectDownload, getErrorLogInfoDetails])
-    vi.mocked(call).mockReset().mockResolvedValue()
+  for (const call of [sync, startDownload, cancelDownload, reportError]) call.mockResolvedValue()
 })
 
 /** The `Downloaded` flags of a subject's content, lesson plans and tests. An omitted flag has no row. */
@@ -109,7 +107,7 @@ test('sets up a class and opens the dashboard with it', async () => {
   await visit()
   await tap('Resume Download')
   await sees('Setting-up Class VII')
-  expect(getDownloadedSubjectDetails).toHaveBeenCalledExactlyOnceWith('17')
+  expect(startDownload).toHaveBeenCalledExactlyOnceWith(['17'])
   expect(store.get('isClassDownloading')).toBe('true')
 
   window.updateSubjectPercentage?.('1', 100)
@@ -127,7 +125,7 @@ test('sets up a class and opens the dashboard with it', async () => {
   window.updateOverallPercentageChart?.(100)
   await sees('Class VII is Configured')
   expect(store.get('isClassDownloading')).toBe('false')
-  await waitFor(() => expect(redirect).toHaveBeenCalledExactlyOnceWith('DashboardNew'))
+  await expectOpened('DashboardNew')
   expect([store.get('ClassName'), store.get('ClassSectionId'), store.get('ClassSectionName')]).toEqual(['VII', 'id of VII-A', 'VII-A'])
 })
 
@@ -139,7 +137,7 @@ test('Cancel stops the download and shows what is there by now', async () => {
   await addSubject('1', 'Science', { notes: [1, 1, 1] })
   await tap('Cancel')
   await sees('1 of 2 subjects ready')
-  expect(cancelSubjectDownload).toHaveBeenCalledOnce()
+  expect(cancelDownload).toHaveBeenCalledOnce()
   expect(store.get('isClassDownloading')).toBe('false')
   window.updateOverallPercentageChart?.(100)
   await sees('Resume Download')
@@ -151,7 +149,7 @@ test('starts nothing without a network', async () => {
   goOffline()
   await tap('Click To Download')
   await waitFor(() => expect(toasts()).toEqual(['No network connection please try again later']))
-  expect(getDownloadedSubjectDetails).not.toHaveBeenCalled()
+  expect(startDownload).not.toHaveBeenCalled()
   expect(store.get('isClassDownloading')).toBe('false')
 })
 
@@ -166,7 +164,7 @@ test.each([
   await visit()
   await sees(text)
   expect(store.get('ClassIdToDownload')).toBe('')
-  expect(getDownloadedSubjectDetails).toHaveBeenCalledTimes(text.startsWith('Setting-up') ? 1 : 0)
+  expect(startDownload).toHaveBeenCalledTimes(text.startsWith('Setting-up') ? 1 : 0)
 })
 
 test.each([
@@ -180,7 +178,7 @@ test.each([
   window.errorLogPopUp?.('The connection was lost.', log)
   await page.getByRole('dialog').getByRole('button', { name: button }).click()
   await sees(text)
-  expect(getDownloadedSubjectDetails).toHaveBeenCalledTimes(starts)
+  expect(startDownload).toHaveBeenCalledTimes(starts)
   expect(store.get('isClassDownloading')).toBe(isDownloading)
 })
 
@@ -192,5 +190,5 @@ test('Retry after a failed synchronisation synchronises again', async () => {
   window.errorLogPopUp?.('The connection was lost.', 'network')
   await tap('Retry')
   await waitFor(() => expect(sync).toHaveBeenCalledTimes(2))
-  expect(getDownloadedSubjectDetails).not.toHaveBeenCalled()
+  expect(startDownload).not.toHaveBeenCalled()
 })

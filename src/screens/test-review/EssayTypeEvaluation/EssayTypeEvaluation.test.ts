@@ -4,7 +4,7 @@ import { ExecArrOfQrys, selectRecords } from '../../../database/access'
 import { uploadInBackground } from '../../../device/uploader/uploader'
 import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
 import { prepareReview, resultAtSchool, resultOnDevice } from '../../../testing/reviews'
-import { expectOpened, field, open, openedPages, pageReady, resetDevice, tap } from '../../../testing/screen'
+import { answerLeaveQuestion, expectOpened, field, open, openedPages, pageReady, resetDevice, tap } from '../../../testing/screen'
 
 const ZOYA = '810807'
 const keys = { StudentID: 1790107, StudentName: 'Zoya Ansari' }
@@ -76,4 +76,15 @@ test('leaves when the answers cannot be fetched', async () => {
   await open('EssayTypeEvaluation', { keys })
   await expectOpened('TestDetailReport')
   expect(toasts()).toEqual(['Network is not available please try again later'])
+})
+
+test('discarded marks do not reach the school', async () => {
+  const before = await resultAtSchool(ZOYA)
+  await open('EssayTypeEvaluation', { keys })
+  await enter(1, '2')
+  await tap('Back')
+  await answerLeaveQuestion('Discard')
+  await expectOpened('TestDetailReport')
+  await expect.element(box(1)).not.toHaveValue('2')
+  expect(await resultAtSchool(ZOYA)).toEqual(before)
 })
