@@ -86,7 +86,6 @@ const valuesOf = (row: ImportedRow, columns: readonly ColumnName[]) => columns.m
 const bulkRows = (table: TableName, columns: readonly ColumnName[], rows: readonly ImportedRow[]): BulkRows => ({
   table,
   columns,
-  narrowsFirst: true,
   json: JSON.stringify(rows.map(row => valuesOf(row, columns))),
 })
 

@@ -72,3 +72,9 @@ export function columnsOf(name: TableName): string[] {
   const added = changes.flatMap(([table, column]) => (table === name && column ? [column] : []))
   return [...new Set([...Object.keys(columns), ...added])]
 }
+
+/** Whether the table has a unique key, and all its columns are among these. */
+export function includesUniqueKey(name: TableName, columns: readonly string[]): boolean {
+  const { unique }: Table = tables[name]
+  return unique?.every(column => columns.includes(column)) ?? false
+}

@@ -1,4 +1,4 @@
-import type { ColumnName, TableName } from '../schema/schema'
+import { type ColumnName, includesUniqueKey, type TableName } from '../schema/schema'
 import { insertion } from './insertion'
 import { name, type Sql, sql } from './sql'
 
@@ -9,11 +9,9 @@ export interface BulkRows {
   columns: readonly ColumnName[]
   /** The rows as a JSON array of arrays, for SQLite to parse. */
   json: string
-  /** For keys without an index: only stored rows that match in the key's first column are compared. That column should be selective. */
-  narrowsFirst?: boolean
 }
 
-/** The columns that identify a row. */
+/** The columns that identify a row. Unless they include the table's unique key, the most selective one should go first. */
 export type Key = readonly ColumnName[]
 
 /** The incoming row's value for a column. */
@@ -38,7 +36,8 @@ export const allOf = (conditions: readonly Sql[]) => conditions.reduce((all, con
 /** Compares with `is`, because a key column may be NULL. */
 function matchesKey(rows: BulkRows, key: Key): Sql {
   const matches = key.map(column => sql`${name(rows.table)}.${name(column)} is ${valueIn(rows, column)}`)
-  return allOf(rows.narrowsFirst && key[0] ? [isCandidate(rows, key[0]), ...matches] : matches)
+  const hasIndex = includesUniqueKey(rows.table, key)
+  return allOf(!hasIndex && key[0] ? [isCandidate(rows, key[0]), ...matches] : matches)
 }
 
 /** SQLite evaluates this list once, in one pass over the table. Without it, every incoming row would need a pass of its own. */
