@@ -9,6 +9,13 @@ const port = Number(process.env.PORT) || 8080
 // The report on slow plugins only says that the machine is busy.
 const rolldownOptions = { checks: { pluginTimings: false } }
 
+// Split by use, the small modules of `base`, `plugin` and Lit would be a quarter of the files that a page change loads. As one
+// file, a spare frame has them ready. `base/files` stays apart for the service worker, in which the others cannot run.
+const sharedCode = [
+  { name: 'paths', test: /src[\\/]base[\\/]files[\\/]/ },
+  { name: 'shared', test: /(src[\\/](base|plugin)|node_modules[\\/]lit-html)[\\/]/, minShareCount: 2 },
+]
+
 export default defineConfig({
   // Relative, so that a school may serve the app from any folder.
   base: './',
@@ -20,5 +27,5 @@ export default defineConfig({
   // Pages are imported by name, so the server would find what they need only when they open, and load everything anew.
   optimizeDeps: { entries: ['*.html', 'src/**/*.ts'], exclude: ['@sqlite.org/sqlite-wasm'] },
   worker: { format: 'es', rolldownOptions },
-  build: { target: 'es2023', rolldownOptions },
+  build: { target: 'es2023', rolldownOptions: { ...rolldownOptions, output: { codeSplitting: { groups: sharedCode } } } },
 })
