@@ -31,6 +31,12 @@ test('answers with the document of a zip and the folder of its files', async () 
   expect(await textAt(`${textOf(reply, 'ExtractedDirectoryPath')}photos/रवि%201.png`)).toBe('now')
 })
 
+test('a zip that is too large to be read at once is unpacked too', async () => {
+  const film = 'x'.repeat(5 << 20)
+  await fetchZip(addressOf(await zipOf({ 'reply.xml': '<reply/>', 'film.mp4': film }, { level: 0 })))
+  expect((await readStoredFile(`${EXTRACTED}film.mp4`)).size).toBe(film.length)
+})
+
 test("a student's XML file is not taken for the reply", async () => {
   const zip = await zipOf({ 'answer.xml': '<answer/>', 'ResponseData.xml': '<reply/>' })
   expect(readXml(await fetchZip(addressOf(zip))).documentElement.nodeName).toBe('reply')

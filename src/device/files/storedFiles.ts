@@ -3,10 +3,16 @@ import { storage } from '../storage/storage'
 
 type Folder = FileSystemDirectoryHandle
 
+/** These folders are never deleted, and finding one takes three round trips to the browser's storage. */
+const topFolders = new Map<string, Folder>()
+
 /** Returns a top-level folder: `files` holds what screens see, `incoming` holds unfinished writes. */
 export async function storageFolder(name: 'files' | 'incoming'): Promise<Folder> {
-  const browser = await navigator.storage.getDirectory()
-  return folderIn(browser, [storage.folder, name], { create: true })
+  const names = [storage.folder, name]
+  const key = names.join('/')
+  const folder = topFolders.get(key) ?? (await folderIn(await navigator.storage.getDirectory(), names, { create: true }))
+  topFolders.set(key, folder)
+  return folder
 }
 
 export async function folderIn(top: Folder, names: readonly string[], options?: FileSystemGetDirectoryOptions): Promise<Folder> {

@@ -1,10 +1,13 @@
-import { BlobReader, configure, ERR_UNSAFE_FILENAME, type FileEntry, ZipReader } from '@zip.js/zip.js/lib/zip-core-custom.js'
+import { BlobReader, configure, ERR_UNSAFE_FILENAME, type FileEntry, Uint8ArrayReader, ZipReader } from '@zip.js/zip.js/lib/zip-core-custom.js'
 import { withSlashes } from '../../base/files/devicePath'
 import { forEachConcurrently } from '../concurrency/forEachConcurrently'
 import { createFile } from './newFile'
 
 // This already runs in a worker. The larger chunk size halves the time for large texts.
 configure({ useWebWorkers: false, chunkSize: 1 << 20 })
+
+/** A zip up to this size is read at once, which saves several reads from storage for each of its files. */
+const SMALL_ZIP_BYTES = 4 << 20
 
 /** Unpacks a zip into a folder and returns the paths of its files. Rejects if it is damaged or has unsafe paths. */
 export async function unpack(zip: File, folder: FileSystemDirectoryHandle, signal: AbortSignal): Promise<string[]> {
@@ -20,7 +23,8 @@ export async function unpack(zip: File, folder: FileSystemDirectoryHandle, signa
 }
 
 async function filesIn(zip: File): Promise<FileEntry[]> {
-  const entries = await new ZipReader(new BlobReader(zip)).getEntries({ normalizeFilename: withSlashes })
+  const reader = zip.size > SMALL_ZIP_BYTES ? new BlobReader(zip) : new Uint8ArrayReader(new Uint8Array(await zip.arrayBuffer()))
+  const entries = await new ZipReader(reader).getEntries({ normalizeFilename: withSlashes })
   const files = entries.filter(entry => !entry.directory)
   // If two entries have the same name, the later one wins.
   return [...new Map(files.map(file => [file.filename, file])).values()]
