@@ -6,11 +6,15 @@ import { ExecArrOfQrys } from '../database/access'
 import { deleteReplyFolder, listReplyFolders } from '../plugin/files'
 import { transaction } from '../plugin/SQLite'
 
-/** Replaces or deletes rows in one transaction, then deletes the folders of replies that lost their last row by it. */
-export async function writeRowsAndDeleteFiles(statements: readonly Sql[]): Promise<void> {
+/**
+ * Replaces or deletes rows in one transaction, then deletes the folders of replies that lost their last row by it. With
+ * `isDeletedLater` it resolves once the rows are written.
+ */
+export async function writeRowsAndDeleteFiles(statements: readonly Sql[], { isDeletedLater = false } = {}): Promise<void> {
   // Both join the queue at once, so the write keeps its place in the order of transactions.
   const [before] = await Promise.all([foldersInUse().catch(() => []), ExecArrOfQrys(statements)])
-  await deleteUnused([...before])
+  const deletion = deleteUnused([...before])
+  if (!isDeletedLater) await deletion
 }
 
 /** Deletes the folder of a reply that has been read. It stays if rows name it: the server may use a zip's name twice. */

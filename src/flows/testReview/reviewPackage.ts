@@ -36,14 +36,9 @@ export async function fetchReviewPackage(scheduleId: string, attempts: readonly 
   const content = await requestPackage(attempts, mode)
   const scope: Scope = { ScheduleID: scheduleId, ViewType: REVIEW, mode }
   try {
-    await writeRowsAndDeleteFiles([
-      ...questionStatements(content, scope),
-      ...answerStatements(
-        content,
-        scope,
-        waiting.map(({ id }) => id),
-      ),
-    ])
+    const spared = waiting.map(({ id }) => id)
+    const statements = [...questionStatements(content, scope), ...answerStatements(content, scope, spared)]
+    await writeRowsAndDeleteFiles(statements, { isDeletedLater: true })
   } finally {
     // The folder stays if the new rows name a file in it.
     void deleteFilesOf(content)
