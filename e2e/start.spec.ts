@@ -13,9 +13,12 @@ test('the app starts without a network once it has been opened', async ({ teache
 
 for (const lost of [/page\.html/, /assets\/page-.*js/]) {
   test(`a start can be tried again when the network loses ${lost}`, async ({ teacher, page, context }) => {
-    await context.route(lost, route => route.abort(), { times: 1 })
+    const tryAgain = page.getByRole('button', { name: 'Try again' })
+    await context.route(lost, route => route.abort())
     await page.goto('/')
-    await page.getByRole('button', { name: 'Try again' }).tap()
+    await tryAgain.waitFor()
+    await context.unroute(lost)
+    await tryAgain.tap()
     await teacher.standsOn('Login')
   })
 }
