@@ -1,4 +1,11 @@
-import { BlobReader, configure, ERR_UNSAFE_FILENAME, type FileEntry, Uint8ArrayReader, ZipReader } from '@zip.js/zip.js/lib/zip-core-custom.js'
+import {
+  BlobReader,
+  configure,
+  ERR_UNSAFE_FILENAME,
+  type FileEntry,
+  Uint8ArrayReader,
+  ZipReader,
+} from '@zip.js/zip.js/lib/zip-core-custom.js'
 import { withSlashes } from '../../base/files/devicePath'
 import { forEachConcurrently } from '../concurrency/forEachConcurrently'
 import { createFile } from './newFile'
