@@ -10,6 +10,7 @@ import { uploadStudents } from '../../plugin/reviewUploader'
 import { setSchoolFaults, toasts } from '../../testing/device'
 import { marksAtSchool, sentMarks } from '../../testing/marks'
 import {
+  alerts,
   answerLeaveQuestion,
   button,
   expectOpened,
@@ -183,4 +184,12 @@ test('an empty package shows nothing of the student before', async () => {
   await tap('Next student')
   await expect.element(page.getByText('There is no work to show')).toBeVisible()
   await expect.element(field('Answer')).not.toBeInTheDocument()
+})
+
+test('if nobody has handed in, there is nothing to download or to mark', async () => {
+  setKeys({ AssignmentId: 1 })
+  await assignmentDownloadClick('1')
+  await toastSays('No submitted schedules to download')
+  await openStudent()
+  expect(alerts()).toEqual(['There is no submission to review.'])
 })

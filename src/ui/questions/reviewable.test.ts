@@ -71,3 +71,12 @@ test.each([
   const right = drawn(reviewable(of).drawKey(media)).querySelectorAll('.right')
   expect([...right].map(element => element.textContent.trim())).toEqual(expected)
 })
+
+test.each([
+  ['of an unknown type', question(99, [{}])],
+  ['whose picture cannot be read', question(labelsOnPicture.type, [{}])],
+])('a question %s shows a notice in place of the answer', (_, of) => {
+  const reviewed = reviewable(of)
+  const holder = drawn(reviewed.drawForReview(reviewed.submitted([{ choiceIdent: '1', responseText: '' }]), media))
+  expect(holder.querySelector('.question-notice')?.textContent).toContain('This answer cannot be shown in the app.')
+})

@@ -13,9 +13,6 @@ import { inClassQuizWsRequest, openInClassAssignPopup } from './inClassAssign'
 import { storeQuizEvent } from './quizEvents'
 import { quizReports } from './quizReports'
 
-// These tests run whole classes, with their downloads.
-vi.setConfig({ testTimeout: 90_000 })
-
 beforeEach(async () => {
   await resetDevice()
   listenToClassroom()
@@ -93,6 +90,14 @@ test('an inline reply launches the quiz, which has no chart if none of its stude
   await expect.poll(toasts).toContain('No active students')
   await pageReady()
   expect(messages('launchClassQuiz')[0].value).toMatchObject({ 1790101: '71' })
+
+  // The quiz is still running, so another tap must not schedule a second one.
+  await tap('Back')
+  await pageReady()
+  await tapLaunch()
+  await expect.element(button(/^Launch Class Quiz/)).not.toBeInTheDocument()
+  await pageReady()
+  expect([requests('AssignId').length, messages('launchClassQuiz').length]).toEqual([1, 1])
 })
 
 test('a quiz that nobody hands in can be launched anew', async () => {
