@@ -4,7 +4,7 @@ test.use({ classOnDevice: 'VII', settings: switches.classroom })
 
 const sectionA = Array.from({ length: 8 }, (_, place) => `179010${place + 1}`)
 
-test('a teacher starts a class, launches a resource, brings in a latecomer and marks the plan complete', async ({ teacher }) => {
+test('a class from its start to the completed plan, with a resource, a latecomer, a quiz and eyes on teacher', async ({ teacher }) => {
   const { liveClass, screen } = teacher
   await teacher.timetable.takesClass('VII-A')
   await liveClass.hasStarted()
@@ -22,6 +22,26 @@ test('a teacher starts a class, launches a resource, brings in a latecomer and m
   await teacher.button('Reconnect').tap()
   await expect(screen.getByText('Connected 8')).toBeVisible()
   await teacher.standsOn('TeachingConectResoursceSharing')
+
+  // The latecomer takes part in the quiz, but never hands it in.
+  await liveClass.tab('Resources').tap()
+  await screen.getByRole('navigation', { name: 'Stages' }).getByRole('button').nth(2).tap()
+  await liveClass.launches('Class Quiz')
+  await expect(screen.getByRole('img', { name: 'Attempted, Q1: 8', exact: true })).toBeAttached()
+  await teacher.button('End Quiz').tap()
+  await teacher.quiz.hasResults()
+  await teacher.button('View Report').tap()
+  const reports = {
+    'Test Summary Report': 'Not Attempted',
+    'Question Wise Report': 'No. of Students Absent',
+    'Student Wise Report': 'PASS',
+  }
+  for (const [report, text] of Object.entries(reports)) {
+    await teacher.button(report).tap()
+    await expect(screen.getByText(text).filter({ visible: true }).first()).toBeVisible()
+    await teacher.button('Back').tap()
+  }
+  await teacher.button('Back').tap()
 
   await liveClass.opensEyesOnTeacher()
   await liveClass.switchesEyes('ON')
