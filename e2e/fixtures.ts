@@ -51,7 +51,9 @@ async function newVisitor(context: BrowserContext, settings: Partial<Settings>):
   const page = context.pages()[0] ?? (await context.newPage())
   await context.clearCookies()
   await context.addCookies([{ name: SETTINGS_COOKIE, value: encodeURIComponent(JSON.stringify(settings)), domain: 'localhost', path: '/' }])
-  await schoolSteps(appSteps(page)).meets()
+  const school = schoolSteps(appSteps(page))
+  await school.meets()
+  await school.skipsMidnight()
   return page
 }
 

@@ -1,4 +1,5 @@
 import { expect } from '@playwright/test'
+import { MINUTE, startOfDay } from '../../school/platformTime'
 import type { AppSteps } from './appSteps'
 
 interface Fault {
@@ -9,15 +10,34 @@ interface Fault {
   once?: boolean
 }
 
-/** Controls of the demo school. */
-export const schoolSteps = ({ page }: AppSteps) => ({
-  /** Replaces the faults that the school injects for this teacher's device. */
-  async meets(...faults: Fault[]) {
-    expect((await page.request.post('/school/control', { data: faults })).ok()).toBe(true)
-  },
+/** From this long before the school's midnight until this long after it, "today" has no running period that lasts for a journey. */
+const AROUND_MIDNIGHT = 15 * MINUTE
 
-  /** Moves the school's clock on to an instant; once in a journey. */
-  async waitsUntil(instant: number) {
-    expect((await page.request.post('/school/clock', { data: { minutes: (instant - Date.now()) / 60_000 } })).ok()).toBe(true)
-  },
-})
+/** Controls of the demo school. */
+export function schoolSteps({ page }: AppSteps) {
+  /** Moves this visitor's clock at the school on, and returns its time. */
+  async function advanceClock(milliseconds: number): Promise<number> {
+    const reply = await page.request.post('/school/clock', { data: { minutes: milliseconds / MINUTE } })
+    expect(reply.ok()).toBe(true)
+    return Date.parse(reply.headers().date ?? '')
+  }
+
+  return {
+    /** What goes wrong from now on between this teacher's device and the school. */
+    async meets(...faults: Fault[]) {
+      expect((await page.request.post('/school/control', { data: faults })).ok()).toBe(true)
+    },
+
+    /** Moves the school's clock on to an instant. */
+    async waitsUntil(instant: number) {
+      await advanceClock(instant - (await advanceClock(0)))
+    },
+
+    /** Keeps a journey within one day of the school, whenever it runs. */
+    async skipsMidnight() {
+      const now = Date.now()
+      const clearOfMidnight = startOfDay(now + AROUND_MIDNIGHT) + AROUND_MIDNIGHT
+      if (now < clearOfMidnight) await advanceClock(clearOfMidnight - now)
+    },
+  }
+}
