@@ -10,9 +10,9 @@ const port = Number(process.env.PORT) || 8080
 const rolldownOptions = { checks: { pluginTimings: false } }
 
 // Split by use, the small modules of `base`, `plugin` and Lit would be a quarter of the files that a page change loads. As one
-// file, a spare frame has them ready. `base/files` stays apart for the service worker, in which the others cannot run.
+// file, a spare frame has them ready. What the service worker uses stays apart, since the others cannot run in it.
 const sharedCode = [
-  { name: 'paths', test: /src[\\/]base[\\/]files[\\/]/ },
+  { name: 'paths', test: /src[\\/]base[\\/](files[\\/]|time[\\/]delay)/ },
   { name: 'shared', test: /(src[\\/](base|plugin)|node_modules[\\/]lit-html)[\\/]/, minShareCount: 2 },
 ]
 

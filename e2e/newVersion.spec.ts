@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { publishNextVersion } from './support/nextVersion'
 import { withProxy } from './support/webServerProxy'
 import { test as base, expect } from './teacher'
 
@@ -9,8 +10,7 @@ const test = base.extend({
     withProxy(
       baseURL,
       reply => {
-        if (isPublished && reply.path === '/serviceWorker.js')
-          reply.body = Buffer.from(`${reply.body}`.replaceAll('"version":"', '$&next-'))
+        if (isPublished) publishNextVersion(reply)
       },
       use,
     ),

@@ -6,6 +6,7 @@ import { classroomHandlers } from './flows/liveClass/classroom'
 import { downloadHandlers } from './flows/resources/downloadState'
 import { refreshHeader } from './frame/header/header'
 import { busy, showBusyMessage } from './frame/lifecycle/busy'
+import { reloadEarlyPictures } from './frame/lifecycle/earlyPictures'
 import { draw, setDefaultHandlers } from './frame/lifecycle/page'
 import { preloadHomePage } from './frame/lifecycle/preloadHomePage'
 import { currentPage, setCurrentAddress } from './frame/navigation/currentPage'
@@ -23,6 +24,7 @@ setDefaultHandlers({
 
 // Up to here a spare frame runs ahead of time. While it waits it is not busy, so its indicator does not animate.
 document.documentElement.dataset.state = 'waiting'
+reloadEarlyPictures()
 const endPreload = preloadHomePage()
 void waitForPageAddress().then(openPage)
 

@@ -1,3 +1,4 @@
+import { delay } from './base/time/delay'
 import { forEachConcurrently } from './device/concurrency/forEachConcurrently'
 import { serveFile } from './device/files/serve'
 import { fetchSandboxed, isolateFromOpener } from './device/network/sandboxed'
@@ -81,12 +82,24 @@ const CONCURRENCY = 2
 
 async function cacheShell(): Promise<void> {
   const cache = await caches.open(CACHE)
-  await forEachConcurrently(CONCURRENCY, [...shell], async file =>
-    cache.put(file, (await cachedAsset(file)) ?? (await fetchForCache(file))),
-  )
+  await forEachConcurrently(CONCURRENCY, [...shell], file => cacheFile(cache, file))
 }
 
-/** Returns the copy in an earlier cache for files below `assets`, whose names contain a content hash. */
+/** Waits between the attempts at one file. Together they outlast a short drop; after a longer one, the app installs again. */
+const RETRY_DELAYS_MS = [1000, 2000, 4000]
+
+async function cacheFile(cache: Cache, file: string, retryDelays = RETRY_DELAYS_MS): Promise<void> {
+  const [retryDelay, ...later] = retryDelays
+  try {
+    await cache.put(file, (await cachedAsset(file)) ?? (await fetchForCache(file)))
+  } catch (error) {
+    if (!retryDelay || (error instanceof DOMException && error.name === 'QuotaExceededError')) throw error
+    await delay(retryDelay)
+    await cacheFile(cache, file, later)
+  }
+}
+
+/** Returns the copy of an earlier version or of a failed install for files below `assets`, whose names contain a content hash. */
 const cachedAsset = async (file: string) => (file.startsWith(new URL('assets/', scope).href) ? caches.match(file) : undefined)
 
 async function fetchForCache(file: string): Promise<Response> {

@@ -1,5 +1,9 @@
+import { render } from 'lit-html'
 import { pathSegments } from '../../base/files/devicePath'
+import { NotInstalled } from '../../base/files/servedAddress'
 import { ENCRYPTED_CONTENT_PLAY_FAILED } from '../../base/text/messages'
+import { emptyState } from '../../ui/notices/notice'
+import { icon } from '../../ui/pictures/icons'
 import { contentTypeOf } from '../files/contentTypes'
 import { isMissing, readStoredFile } from '../files/storedFiles'
 import { offerOtherApps } from './offerOtherApps'
@@ -31,7 +35,9 @@ export async function openFile(path: string, title: string): Promise<void> {
       else offerOtherApps(overlay, viewed, 'This file opens in another app.')
     } catch (error) {
       console.warn(`${fileName} cannot be shown.`, error)
-      offerOtherApps(overlay, viewed, 'This file cannot be shown here. It may be damaged.')
+      if (error instanceof NotInstalled)
+        render(emptyState({ picture: icon('offline'), title: 'Not ready yet', text: error.message }), overlay.area)
+      else offerOtherApps(overlay, viewed, 'This file cannot be shown here. It may be damaged.')
     }
   })
 }

@@ -138,6 +138,14 @@ test.each([
   await closed
 })
 
+test('says why a web page cannot be shown without the service worker', async () => {
+  await storeFile(`${FOLDER}lesson.html`, new Blob(['<h1>Light</h1>']))
+  const closed = open('lesson.html')
+  await expect.element(page.getByText('The app is not complete on this device yet.')).toBeVisible()
+  await goBack()
+  await closed
+})
+
 test.each<[string, () => Promise<unknown>]>([
   ['a resource', () => open('gone.pdf')],
   ['a sound', () => playAudio(`${FOLDER}gone.wav`)],

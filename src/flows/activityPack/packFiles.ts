@@ -1,4 +1,5 @@
 import { fileAddress, withSlashes } from '../../base/files/devicePath'
+import { servedAddress } from '../../base/files/servedAddress'
 import type { Row } from '../../base/schema/schema'
 import { readSettings } from '../../base/settings/settings'
 import { COURSEBROWSING_FILE_NOT_EXIST } from '../../base/text/messages'
@@ -11,8 +12,8 @@ export type PackLocation = Pick<Row<'TemplateBasedActivity'>, 'ExtractedPath' | 
 
 /** Returns the text of a pack's document. */
 export async function packDocument({ ExtractedPath, XMLPATH }: PackLocation): Promise<string> {
-  const address = addressOrEmpty(fileAddress, `${ExtractedPath}${withSlashes(XMLPATH ?? '')}`)
-  const reply = address ? await fetch(address) : undefined
+  const path = `${ExtractedPath}${withSlashes(XMLPATH ?? '')}`
+  const reply = addressOrEmpty(fileAddress, path) ? await fetch(await servedAddress(path)) : undefined
   if (!reply?.ok) throw new Error(COURSEBROWSING_FILE_NOT_EXIST)
   return reply.text()
 }

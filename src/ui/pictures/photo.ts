@@ -7,9 +7,9 @@ export const photo = (address: string, alt = '') => html`<span class="photo">${i
 
 /** An image that renders nothing if its address is empty or fails to load. */
 export const picture = (address: string, alt = '') =>
-  address ? html`<img src=${address} alt=${alt} decoding="sync" @error=${hide} />` : nothing
+  address ? html`<img src=${address} alt=${alt} decoding="sync" @error=${hideIfBroken} @load=${hideIfBroken} />` : nothing
 
-/** Hides the browser's broken-image icon. */
-function hide(this: HTMLElement): void {
-  this.hidden = true
+/** Hides the browser's broken-image icon. A picture that failed may load later. */
+function hideIfBroken(this: HTMLElement, { type }: Event): void {
+  this.hidden = type === 'error'
 }

@@ -1,3 +1,4 @@
+import { NotInstalled } from '../../../base/files/servedAddress'
 import type { Pages } from '../../../base/pages'
 import { store } from '../../../base/store/store'
 import { endsWithin } from '../../../base/time/endsWithin'
@@ -5,6 +6,7 @@ import { updateEbookEndTime } from '../../../flows/books/readingTime'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { returnTo } from '../../../frame/navigation/navigation'
+import { CustomMessage } from '../../../plugin/toast'
 import { initResourceParams, trace, traceFailure, tracking } from '../../../plugin/tracking'
 import { publishRunTimes } from '../../../scorm/publishRunTimes'
 import { readUserTrackData } from '../../../scorm/UserTrackData'
@@ -43,6 +45,7 @@ function show(change: Partial<Player>): void {
 
 function closeAfterFailure(failure: Error): Promise<void> {
   traceFailure(failure)
+  if (failure instanceof NotInstalled) CustomMessage(failure.message)
   return closeScoPlayer()
 }
 

@@ -1,0 +1,84 @@
+import type { Page } from '@playwright/test'
+import { publishNextVersion } from './support/nextVersion'
+import { LOST, withProxy } from './support/webServerProxy'
+import { test as base, expect } from './teacher'
+
+interface Network {
+  loses?: RegExp
+  holds?: RegExp
+  isNextVersionPublished?: boolean
+}
+
+let network: Network = {}
+let release = () => {}
+
+/** At the first start, only the service worker asks for it. */
+const FILE_OF_INSTALL = /assets\/pdf-/
+
+const test = base.extend({
+  baseURL: async ({ baseURL }, use) => {
+    network = {}
+    const released = new Promise<void>(resolve => {
+      release = resolve
+    })
+    await withProxy(
+      baseURL,
+      async reply => {
+        if (network.isNextVersionPublished) publishNextVersion(reply)
+        if (network.holds?.test(reply.path)) await released
+        return network.loses?.test(reply.path) ? LOST : undefined
+      },
+      use,
+    )
+  },
+})
+
+for (const lost of [FILE_OF_INSTALL, /serviceWorker\.js/]) {
+  test(`an install that lost ${lost} goes on when the network returns`, async ({ teacher, page, context }) => {
+    network = { loses: lost }
+    await teacher.opensApp()
+    await expect.poll(() => page.evaluate(async () => !(await navigator.serviceWorker.getRegistration()))).toBe(true)
+    await networkReturns(page)
+    await page.evaluate(() => navigator.serviceWorker.ready)
+    await context.setOffline(true)
+    await page.reload()
+    await teacher.standsOn('Login')
+  })
+}
+
+test('so does the install of a new version', async ({ teacher, page }) => {
+  await teacher.opensApp()
+  await page.evaluate(() => navigator.serviceWorker.ready)
+  network = { isNextVersionPublished: true, loses: /icon\.svg/ }
+  const failed = page.evaluate(async () => {
+    const registration = await (await navigator.serviceWorker.ready).update()
+    const { installing } = registration
+    return new Promise(resolve => installing?.addEventListener('statechange', () => resolve(installing.state)))
+  })
+  expect(await failed).toBe('redundant')
+  await networkReturns(page)
+  await expect.poll(() => page.evaluate(async () => !!(await navigator.serviceWorker.ready).waiting)).toBe(true)
+})
+
+test('pictures that are drawn during the install appear once it ends', async ({ teacher }) => {
+  network = { holds: FILE_OF_INSTALL }
+  await teacher.arrives()
+  await teacher.setsUpClass('VII')
+  await teacher.lessons.opensPlansOf('Science')
+  await teacher.lessons.previews('How a leaf makes food')
+  await teacher.lessons.opensStage('Procedure')
+  const picture = teacher.lessons.stage.getByRole('img', { name: 'A leaf takes in light' })
+  const photo = teacher.button('My profile').locator('img')
+  await expect(photo).toBeHidden()
+  await expect(picture).toHaveJSProperty('complete', true)
+  await expect(picture).toHaveJSProperty('naturalWidth', 0)
+  release()
+  await expect(picture).not.toHaveJSProperty('naturalWidth', 0)
+  await expect(photo).toBeVisible()
+})
+
+async function networkReturns(page: Page): Promise<void> {
+  network.loses = undefined
+  await page.context().setOffline(true)
+  await page.context().setOffline(false)
+}
