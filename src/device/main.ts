@@ -3,6 +3,7 @@ import './shell/device.css'
 import { loadSettings } from '../base/settings/settings'
 import { uploadWaitingBookProgress } from './books/progressUpload'
 import { openDatabase } from './database/client'
+import { readFilesForServiceWorker } from './files/workerFiles'
 import { uploadWaitingContentUsage } from './network/contentUsageUpload'
 import { disableBackKey, guardHistoryOnTouch } from './shell/backKey'
 import { connect } from './shell/bridge'
@@ -25,6 +26,7 @@ async function openApp(): Promise<void> {
       return registerScreen(screen)
     },
   }
+  readFilesForServiceWorker()
   toastRegion()
   openScreen('splash')
   disableBackKey()

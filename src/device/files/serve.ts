@@ -1,15 +1,17 @@
 import { isTrustedFile } from '../../base/files/trust'
 import { contentTypeOf } from './contentTypes'
-import { isMissing, readStoredFile } from './storedFiles'
+import { isMissing } from './storedFiles'
+import { readInServiceWorker } from './workerFiles'
 
 /** Serves a device file at its URL below `files/`. Runs in the service worker. */
 export async function serveFile(request: Request): Promise<Response> {
   const path = pathIn(new URL(request.url).pathname)
   try {
-    return answerWith(await readStoredFile(path), headersFor(path), request.headers.get('Range'))
+    return answerWith(await readInServiceWorker(path), headersFor(path), request.headers.get('Range'))
   } catch (error) {
     if (isMissing(error)) return new Response('There is no such file on this device.', { status: 404 })
-    throw error
+    console.warn(`${path} cannot be read.`, error)
+    return new Response('This file cannot be read at the moment. Please close it and open it again.', { status: 503 })
   }
 }
 
