@@ -9,10 +9,17 @@ export async function serveFile(request: Request): Promise<Response> {
   try {
     return answerWith(await readInServiceWorker(path), headersFor(path), request.headers.get('Range'))
   } catch (error) {
-    if (isMissing(error)) return new Response('There is no such file on this device.', { status: 404 })
+    if (isMissing(error)) return failure(404, 'There is no such file on this device.')
     console.warn(`${path} cannot be read.`, error)
-    return new Response('This file cannot be read at the moment. Please close it and open it again.', { status: 503 })
+    return failure(503, 'This file cannot be read at the moment. Please close it and open it again.')
   }
+}
+
+/** Returns a page, because a frame or tab may show it. */
+function failure(status: number, message: string): Response {
+  const style = 'margin: 25vh 2rem; font: 1.125rem system-ui; text-align: center'
+  const page = `<!doctype html><meta name="viewport" content="width=device-width"><p style="${style}">${message}</p>`
+  return new Response(page, { status, headers: { 'Content-Type': 'text/html' } })
 }
 
 /** Extracts the device path from a URL path. The app may be hosted in any folder. */

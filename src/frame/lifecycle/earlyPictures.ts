@@ -1,8 +1,8 @@
 import { filesServed } from '../../base/files/servedAddress'
 
 /**
- * Loads pictures again that a first visit draws while the service worker, which serves the stored ones, still installs.
- * They appear as soon as it has.
+ * Loads each failed picture once more when the service worker, which serves the stored ones, is installed. On a first visit,
+ * pages are drawn before that.
  */
 export function reloadEarlyPictures(): void {
   if (navigator.serviceWorker.controller) return
@@ -14,6 +14,6 @@ export function reloadEarlyPictures(): void {
     const { src } = target
     target.src = src
   }
-  // Only the capturing phase passes here.
+  // Errors of pictures do not bubble.
   addEventListener('error', reload, { capture: true })
 }
