@@ -10,7 +10,7 @@ const effects = {
     await wait(milliseconds, undefined, { ref: false })
     return answer()
   },
-  serverError: async () => new Response('The server is out of order', { status: 500 }),
+  serverError: async (_: Answer, { status = 500 }: TransportFault) => new Response('The server is out of order', { status }),
   // A captive portal's page in place of the reply.
   noXml: async () =>
     new Response('<html><body>Sign in to use this network<br></body></html>', { headers: { 'Content-Type': 'text/html' } }),
@@ -29,6 +29,8 @@ interface TransportFault {
   operation?: string
   /** For "slow". */
   milliseconds?: number
+  /** For "serverError". */
+  status?: number
   /** Cleared after the first matching request. */
   once?: boolean
 }
@@ -109,7 +111,7 @@ function isFault(value: unknown, operations: readonly string[]): value is Fault 
   return (
     Object.hasOwn(effects, fault) &&
     (operation === undefined || targets.includes(operation)) &&
-    Object.keys(details).every(name => ['milliseconds', 'once'].includes(name))
+    Object.keys(details).every(name => ['milliseconds', 'status', 'once'].includes(name))
   )
 }
 

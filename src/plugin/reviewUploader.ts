@@ -25,7 +25,7 @@ declare module './services' {
   }
 }
 
-/** Uploads what waits in these schedules. The upload goes on if the page is left. */
+/** Uploads what waits in these schedules and shows how that ended. The upload goes on if the page is left. */
 export const StartReviewUploader = (lists: ScheduleIdLists) => native('StartReviewUploader', 'StartReviewUploader', lists)
 
 /** Uploads what waits for these students, without waiting for a long run to end. Every student gets an outcome. */

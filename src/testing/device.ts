@@ -72,6 +72,7 @@ export async function setSchoolFaults(
     fault: string
     operation?: string
     milliseconds?: number
+    status?: number
     once?: boolean
     scheduleUserId?: string
     questionId?: string

@@ -45,5 +45,9 @@ export function nameList(names: readonly string[]): string {
   return `${names.slice(0, MAX_NAMES).join(', ')}${more}`
 }
 
+/** Tells a teacher who shares the device that only a colleague's evaluations wait in the schedules that she chose. */
+export const noOwnEvaluations = (action: 'discard' | 'upload') =>
+  `None of your own evaluations wait there. Only the teacher who made one can ${action} it.`
+
 /** The toast for students whose marks were refused. */
 export const refusalMessage = (names: readonly string[]) => `${nameList(names)}: ${MARKS_NOT_UPDATED}`

@@ -42,9 +42,20 @@ export function exceptionOf({ responseCode, response }: TransportResult): string
   return response ? '' : ERROR_NETWORK_WEAK
 }
 
+const isSoapReply = ({ responseCode, response }: TransportResult) => responseCode === 200 && /<([\w-]+:)?Envelope\b/.test(response)
+
 /** Returns the server's time if the result is a SOAP reply. Proxies and captive portals send `Date` headers of their own. */
-export const serverTimeIn = (result: TransportResult): number | undefined =>
-  result.responseCode === 200 && /<([\w-]+:)?Envelope\b/.test(result.response) ? result.ServerDateTime : undefined
+export const serverTimeIn = (result: TransportResult): number | undefined => (isSoapReply(result) ? result.ServerDateTime : undefined)
+
+/** Statuses of gateways, captive portals and busy servers. Here 301 stands for every redirect. */
+const UNREACHED_STATUSES = new Set([0, 301, 429, 502, 503, 504, 511])
+
+/** Whether a status means that no request gets through at the moment. Any other error concerns only the request at hand. */
+export const isUnreachedStatus = (status: number) => UNREACHED_STATUSES.has(status)
+
+/** Whether a result shows that the platform is out of reach. Captive portals may answer with a page and status 200. */
+export const isUnreached = (result: TransportResult) =>
+  result.responseCode === 200 ? !isSoapReply(result) : isUnreachedStatus(result.responseCode)
 
 export function replyOf(result: TransportResult): Reply {
   const exception = exceptionOf(result)

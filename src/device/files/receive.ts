@@ -35,6 +35,14 @@ export async function receive(
   }
 }
 
+/** Thrown when the server answers with an error status. */
+export class ErrorStatus extends Error {
+  override name = 'ErrorStatus'
+  constructor(readonly status: number) {
+    super(`The server answered with status ${status}.`)
+  }
+}
+
 function checkStatus(status: number): void {
-  if (status !== 200) throw new Error(`The server answered with status ${status}.`)
+  if (status !== 200) throw new ErrorStatus(status)
 }

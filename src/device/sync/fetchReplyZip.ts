@@ -2,8 +2,9 @@ import { DELETE_WEB_SERVICE_METHOD } from '../../base/codes/serverMethods'
 import { withSlashes } from '../../base/files/devicePath'
 import { readSettings } from '../../base/settings/settings'
 import { deleteZipParameters } from '../../base/wire/envelope'
+import { isUnreachedStatus } from '../../base/wire/reply'
 import { reachableAddress, repositoryAddress } from '../../base/wire/serverAddress'
-import { receive } from '../files/receive'
+import { ErrorStatus, receive } from '../files/receive'
 import { callPlatformMethod } from '../network/transport'
 import { storedValue } from '../storage/storedValues'
 import type { Speedometer } from './speedometer'
@@ -31,7 +32,7 @@ export async function fetchReplyZip(
     await (speedometer ? speedometer.during(transfer) : transfer())
   } catch (error) {
     signal.throwIfAborted()
-    throw new NoConnection(String(error))
+    throw error instanceof ErrorStatus && !isUnreachedStatus(error.status) ? error : new NoConnection(String(error))
   }
   void deleteAtSchool(zipFile)
   return chunks

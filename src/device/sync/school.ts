@@ -1,6 +1,6 @@
 import { unwrapOutcome } from '../../base/sql/databaseAnswer'
 import { requestDocument, soapAction, soapEnvelope } from '../../base/wire/envelope'
-import { type Reply, replyOf } from '../../base/wire/reply'
+import type { Reply } from '../../base/wire/reply'
 import { xml } from '../../base/wire/xml'
 import { workerClient } from '../concurrency/workerClient'
 import { cancelRequests, sendEnvelope } from '../network/transport'
@@ -9,7 +9,7 @@ import { fetchReplyZip } from './fetchReplyZip'
 import type { Item } from './items'
 import type { SyncReply } from './replyReader'
 import type { Speedometer } from './speedometer'
-import { AccountChanged, NoConnection } from './syncFailures'
+import { AccountChanged, schoolReply } from './syncFailures'
 
 interface Connection {
   account: Account
@@ -47,8 +47,7 @@ async function requestItem(item: Item, { account, accountVersion }: Connection, 
       <Item name="${item.name}" planClassId="${item.planClassId}" time="${item.time}"/>
     </Sync>`
   const envelope = soapEnvelope(method, [{ name: parameterName, value: requestDocument(operation) }], new Date())
-  const reply = replyOf(await sendEnvelope(endpoint, soapAction(method), envelope, requestKey))
-  if (reply.exception) throw new NoConnection(reply.exception)
+  const reply = schoolReply(await sendEnvelope(endpoint, soapAction(method), envelope, requestKey))
   if (reply.statusCode === 'E002') throw new AccountChanged('syncLoginAuthFailed')
   if (reply.statusCode === 'E003') throw new AccountChanged('syncLoginPasswordChanged')
   if (reply.statusCode !== 'S001') throw new Error(`The school answered with status ${reply.statusCode || 'none'}.`)

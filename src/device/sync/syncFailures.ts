@@ -1,4 +1,5 @@
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
+import { exceptionOf, isUnreached, type Reply, replyOf, type TransportResult } from '../../base/wire/reply'
 import type { AccountEvent } from '../../plugin/synchronisation'
 import { callScreenWhenReady } from '../shell/screens'
 import type { SyncReply } from './replyReader'
@@ -16,9 +17,17 @@ export function throwIfRoleChanged({ change }: SyncReply): void {
   if (change) throw new AccountChanged(change === 'promoted' ? 'syncUserPromoted' : 'syncUserDemoted')
 }
 
-/** Thrown when the school is unreachable or the response is not a valid reply. */
+/** Thrown when the school is out of reach, so that further requests would fail too. */
 export class NoConnection extends Error {
   override name = 'NoConnection'
+}
+
+/** Returns the school's reply. Throws `NoConnection` if the school is out of reach, and another error if only this request failed. */
+export function schoolReply(result: TransportResult): Reply {
+  if (isUnreached(result)) throw new NoConnection(exceptionOf(result) || 'A page has come in place of the reply.')
+  const reply = replyOf(result)
+  if (reply.exception) throw new Error(reply.exception)
+  return reply
 }
 
 /** Reports a failed synchronisation to the current page. */

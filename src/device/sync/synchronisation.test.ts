@@ -97,6 +97,7 @@ test.each<[fault: string, operation: string | undefined, args: SyncArgs, reports
   ['offline', undefined, [['All']], [['syncFailed'], NETWORK]],
   ['offline', undefined, FIRST, [NETWORK]],
   ['noXml', undefined, [['All']], [['syncFailed'], NETWORK]],
+  ['serverError', undefined, [['All']], [['syncFailed'], APPLICATION]],
   ['offline', 'Sync.zip', [['All']], [['syncFailed'], NETWORK]],
   ['brokenZip', 'Sync.zip', [['All']], [['syncFailed'], APPLICATION]],
   ['accountDeactivated', undefined, FIRST, [['syncLoginAuthFailed']]],

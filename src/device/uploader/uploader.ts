@@ -11,6 +11,7 @@ import { showToast } from '../shell/toasts'
 import { storedValue } from '../storage/storedValues'
 import { NoConnection } from '../sync/syncFailures'
 import { senders } from './senders'
+import { uploadMessages } from './uploadMessages'
 
 /** Runs over whole schedules take turns, and so do all uploads of one student: an older value never overtakes a newer one. */
 const inTurn = keyedQueue()
@@ -28,17 +29,21 @@ export function uploadWhenNetworkReturns(): void {
 /** Uploads everything that waits. Never rejects. */
 export async function uploadInBackground(): Promise<void> {
   isRetryDue = false
-  await uploadWhere(() => true).catch(error => console.warn('Waiting marks could not be read:', error))
+  await waitingOfTeacher()
+    .then(uploadInTurn)
+    .catch(error => console.warn('Waiting marks could not be read:', error))
 }
 
-export const uploadSchedules = (ids: Record<WaitingKind, readonly string[]>) =>
-  uploadWhere(({ kind, scheduleId }) => ids[kind].includes(scheduleId))
+/** Uploads what waits in the schedules that the teacher has chosen, and shows how it ended, whatever page is open by then. */
+export async function uploadSchedules(ids: Record<WaitingKind, readonly string[]>): Promise<UploadOutcomes> {
+  const students = (await waitingOfTeacher()).filter(({ kind, scheduleId }) => ids[kind].includes(scheduleId))
+  const outcomes = await uploadInTurn(students)
+  for (const message of uploadMessages(students, outcomes)) showToast(message)
+  return outcomes
+}
 
-const uploadWhere = (isWanted: (student: WaitingStudent) => boolean) =>
-  inTurn('run', async () => {
-    const students = (await waitingOfTeacher()).filter(isWanted)
-    return students.length ? uploadStudents(students.map(student => student.scheduleUserId)) : {}
-  })
+const uploadInTurn = (students: readonly WaitingStudent[]) =>
+  inTurn('run', async () => (students.length ? uploadStudents(students.map(student => student.scheduleUserId)) : {}))
 
 /** Uploads student by student until the school is out of reach, then tells the teacher of refusals and the page of the end. */
 export async function uploadStudents(scheduleUserIds: readonly string[]): Promise<UploadOutcomes> {

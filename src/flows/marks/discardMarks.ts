@@ -1,6 +1,6 @@
 // The teacher's way out for marks that the school will never accept, such as those of a withdrawn schedule.
 import { NOT_UPLOADED, SUBMITTED_AND_NOT_MARKED } from '../../base/codes/submissionStates'
-import { nameList } from '../../base/marks/editRemarks'
+import { nameList, noOwnEvaluations } from '../../base/marks/editRemarks'
 import { type WaitingKind, waitingKinds } from '../../base/marks/waiting'
 import { type WaitingStudent, waitingStudentsQuery } from '../../base/marks/waitingStudentsQuery'
 import { name, type Sql, sql } from '../../base/sql/sql'
@@ -17,7 +17,7 @@ import { fetchSchedules } from '../reports/fetchSchedules'
 export async function discardWaitingMarks(schedules: readonly { kind: WaitingKind; id: string }[]): Promise<void> {
   const waiting = await selectRecords<WaitingStudent>(waitingStudentsQuery(store.get('UserID')))
   const students = waiting.filter(student => schedules.some(({ kind, id }) => kind === student.kind && id === student.scheduleId))
-  if (!students.length) return showAlert('None of your own evaluations wait there. Only the teacher who made one can discard it.')
+  if (!students.length) return showAlert(noOwnEvaluations('discard'))
 
   const names = nameList(students.map(({ fullName }) => ASCIIToString(fullName)))
   const question = `Discard the unsent marks and remarks for ${names}? The school does not have them, and they cannot be brought back.`

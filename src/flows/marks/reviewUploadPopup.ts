@@ -1,8 +1,6 @@
 import type { WaitingKind } from '../../base/marks/waiting'
-import { ERROR_NETWORK_NOT_AVAILABLE, SERVER_ERROR } from '../../base/text/messages'
 import { showAlert } from '../../plugin/dialogs'
 import { StartReviewUploader } from '../../plugin/reviewUploader'
-import { CustomMessage } from '../../plugin/toast'
 import { popup } from '../../ui/dialogs/popup'
 import { reviewUploadChoices, type WaitingSchedule } from '../../ui/marks/reviewUploadChoices'
 import { discardWaitingMarks } from './discardMarks'
@@ -22,9 +20,7 @@ export async function ReviewUploadPopup(onUploadStart?: () => void): Promise<voi
 
 async function upload(schedules: readonly WaitingSchedule[]): Promise<void> {
   const idsOf = (kind: WaitingKind) => schedules.flatMap(schedule => (schedule.kind === kind ? schedule.id : [])).join(',')
-  const outcomes = Object.values(await StartReviewUploader([idsOf('assignment'), idsOf('labActivity'), idsOf('test')]))
-  if (outcomes.includes('waiting')) CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
-  else if (outcomes.includes('failed')) CustomMessage(SERVER_ERROR)
+  await StartReviewUploader([idsOf('assignment'), idsOf('labActivity'), idsOf('test')])
 }
 
 /** Returns the chosen button with the ticked schedules, in the order of the list. Only "Cancel" needs no tick. */

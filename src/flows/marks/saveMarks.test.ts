@@ -118,11 +118,18 @@ describe('saving', () => {
 
 describe('the uploader', () => {
   test.each([
-    ['ends a run without a connection', 'offline', ['0', '0', '0']],
-    ['goes on after a server error for one student', 'serverError', ['0', '1', '1']],
+    ['ends a run without a connection', { fault: 'offline' }, ['0', '0', '0']],
+    ['ends a run at a gateway without a server', { fault: 'serverError', status: 503 }, ['0', '0', '0']],
+    ['goes on after a server error for one student', { fault: 'serverError' }, ['0', '1', '1']],
+    ['goes on after a firewall has stopped one student', { fault: 'serverError', status: 403 }, ['0', '1', '1']],
+    [
+      "goes on after a firewall has stopped one student's reply",
+      { fault: 'serverError', status: 403, operation: 'EditReMarkss.zip' },
+      ['0', '1', '1'],
+    ],
   ])('%s', async (_, fault, expected) => {
     await saveOffline(ROHAN, ARJUN, ZOYA)
-    await setSchoolFaults([{ fault, operation: 'EditReMarkss', once: true }])
+    await setSchoolFaults([{ operation: 'EditReMarkss', once: true, ...fault }])
     await uploadInBackground()
     expect(await flags()).toEqual(expected)
   })

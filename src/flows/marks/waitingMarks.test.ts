@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { sql } from '../../base/sql/sql'
 import { ExecArrOfQrys, selectRecords } from '../../database/access'
 import { services } from '../../device/services'
+import { setUserLoginDetails } from '../../plugin/storedValues'
 import { goOffline, setSchoolFaults, toasts } from '../../testing/device'
 import { holdNext, marksAtSchool, workToMark } from '../../testing/marks'
 import { prepareReview, resultOnDevice } from '../../testing/reviews'
@@ -87,13 +88,38 @@ test('says why nothing was uploaded, and warns of storage that the browser may c
   await expect.element(button(/^3 evaluations not sent yet Upload soon/)).toBeVisible()
 })
 
-test('does not blame the network for a server error', async () => {
-  await openDashboard(threeWaiting)
-  await setSchoolFaults([{ fault: 'serverError', operation: 'EditReMarkss' }])
-  await tap(/^3 evaluations/)
+const byColleague = {
+  Assignment: [{ ...workToMark.Assignment[0], UserID: '502' }],
+  AssignmentReportUserDetails: [{ ...arjun, ...waits, UserID: '502' }],
+}
+
+test.each([
+  ['everything is sent', threeWaiting, () => {}, 'The evaluations were uploaded.'],
+  [
+    'the server fails for one student',
+    threeWaiting,
+    () => setSchoolFaults([{ fault: 'serverError', status: 403, operation: 'EditReMarkss', once: true }]),
+    "Rohan D'Souza: Server error, please try again later.",
+  ],
+  [
+    'they are those of a colleague',
+    byColleague,
+    () => {},
+    'None of your own evaluations wait there. Only the teacher who made one can upload it.',
+  ],
+  [
+    'the device has lost the sign-in',
+    threeWaiting,
+    () => setUserLoginDetails('501', false),
+    'You are signed out. Sign in again to upload your evaluations.',
+  ],
+])('"Upload" ends with a message when %s', async (_, tables, prepare, message) => {
+  await openDashboard(tables)
+  await prepare()
+  await tap(/not sent yet/)
   await page.getByRole('checkbox').first().click()
   await tap('Upload')
-  await expect.poll(toasts).toEqual(['Server error, please try again later.'])
+  await expect.poll(toasts).toEqual([message])
 })
 
 describe('"Discard"', () => {
@@ -125,10 +151,7 @@ describe('"Discard"', () => {
   })
 
   test("leaves a colleague's marks alone", async () => {
-    await openDashboard({
-      Assignment: [{ ...workToMark.Assignment[0], UserID: '502' }],
-      AssignmentReportUserDetails: [{ ...arjun, ...waits, UserID: '502' }],
-    })
+    await openDashboard(byColleague)
     await discardFirst()
     await expect.poll(alerts).toEqual([expect.stringContaining('Only the teacher who made one')])
     expect(await storedMarks()).toEqual([waits])
