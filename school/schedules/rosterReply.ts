@@ -1,12 +1,12 @@
 import type { School } from '../handler'
 import { type Reply, zip } from '../soap/replies'
-import { id, idOrNothing } from '../soap/values'
+import { id, wholeNumberOrNothing } from '../soap/values'
 import { xml } from '../soap/xml'
 import { rosterOf, teacherOf } from '../world/find'
 import type { Group, Student } from '../world/types/studentTypes'
 
-/** The subject is empty when a quiz or a placement test is assigned. */
-export const rosterValues = { userid: id, ClassSectionId: id, SubjectId: idOrNothing }
+/** The subject is empty or 0 when a quiz or a placement test is assigned. */
+export const rosterValues = { userid: id, ClassSectionId: id, SubjectId: wholeNumberOrNothing }
 
 /** Lists a section's students and, if wanted, the groups that the teacher sees. */
 export function rosterReply({ world }: School, asked: Record<keyof typeof rosterValues, string>, hasGroups: boolean): Reply {

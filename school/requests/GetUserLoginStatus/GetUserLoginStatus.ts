@@ -10,5 +10,5 @@ export default handler({ reads, isZipRequired: 0 }, ({ loginName }, { world }) =
   const teacher = activeTeacherNamed(world, loginName)
   if (!teacher) return json({ statusCode: 'F001' })
   const { id, email, mobile } = teacher
-  return json({ statusCode: 'S001', email, phoneNumber: mobile, userId: Number(id), isSMSEnabled: 'true' })
+  return json({ statusCode: 'S001', email, phoneNumber: mobile || null, userId: Number(id), isSMSEnabled: 'true' })
 })

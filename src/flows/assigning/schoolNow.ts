@@ -1,5 +1,13 @@
-import { getCurrentServerTimeInMillis } from '../../frame/clock/serverClock'
+import { endsWithin } from '../../base/time/endsWithin'
+import { getCurrentServerTimeInMillis, knownServerTime } from '../../frame/clock/serverClock'
 import { handleServerTime, sendWStoGetServerTime } from '../../webservice/serverTime'
 
-/** Asks the school for its time. Without an answer it returns what the device knows of it. */
-export const schoolNow = (): Promise<number> => sendWStoGetServerTime().then(handleServerTime).catch(getCurrentServerTimeInMillis)
+/** On a network that hangs a request takes a minute to fail, and the request that follows takes another. */
+const ANSWER_TIMEOUT_MS = 5000
+
+/** Asks the school for its time. Without an answer, or without a quick one, it returns what the device knows of it. */
+export async function schoolNow(): Promise<number> {
+  const isTimeKnown = (await knownServerTime()) !== undefined
+  const answer = sendWStoGetServerTime().then(handleServerTime).catch(getCurrentServerTimeInMillis)
+  return !isTimeKnown || (await endsWithin(ANSWER_TIMEOUT_MS, answer)) ? answer : getCurrentServerTimeInMillis()
+}

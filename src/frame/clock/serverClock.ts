@@ -9,14 +9,17 @@ export async function fetchServerTimeWhenDeviceInBackground(): Promise<void> {
   if (validateServerDate(new Date(clock.currentServerTime))) initServerTime(clock.currentServerTime)
 }
 
-/** Returns the server's time, or the device's if that is unknown. Use it for every comparison with "now". */
-export async function getCurrentServerTimeInMillis(): Promise<number> {
+/** Returns the server's time as the device reckons it, or nothing if no server has told it yet. */
+export async function knownServerTime(): Promise<number | undefined> {
   const serverTime = await GetCurrentServerTime().then(
     clock => clock.currentServerTime,
     () => 0,
   )
-  return validateServerDate(new Date(serverTime)) ? serverTime : Date.now()
+  return validateServerDate(new Date(serverTime)) ? serverTime : undefined
 }
+
+/** Returns the server's time, or the device's if that is unknown. Use it for every comparison with "now". */
+export const getCurrentServerTimeInMillis = async (): Promise<number> => (await knownServerTime()) ?? Date.now()
 
 let serverTimerInterval: ReturnType<typeof setInterval> | undefined
 

@@ -165,6 +165,8 @@ test.each([
   ['both', { email: 'meera@demo.school', phoneNumber: '9800000501', isSMSEnabled: 'TRUE' }, ['m***a@demo.school', '98*****501']],
   ['no text messages', { email: 'm@x@demo.school', phoneNumber: '9800000501', isSMSEnabled: 'false' }, ['m*x@demo.school']],
   ['short ones', { email: 'al@demo.school', phoneNumber: '98000', isSMSEnabled: true }, ['al@demo.school', '98***']],
+  ['no phone number', { email: 'al@demo.school', phoneNumber: null, isSMSEnabled: 'true' }, ['al@demo.school']],
+  ['no e-mail address', { email: null, phoneNumber: '98000', isSMSEnabled: 'true' }, ['98***']],
   ['blank ones', { email: ' ', phoneNumber: '', isSMSEnabled: 'true' }, []],
 ])('the school can send a code to hidden addresses: %s', (_, status, shown) => {
   expect(channelsOf({ userId: 1, ...status }).map(channel => channel.shown)).toEqual(shown)

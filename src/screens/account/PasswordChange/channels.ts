@@ -1,9 +1,10 @@
+/** The platform leaves out what it does not know, or sends null. */
 export interface LoginStatus {
   userId: string | number
-  email?: string
-  phoneNumber?: string
+  email?: string | null
+  phoneNumber?: string | null
   /** "true" where the school can send text messages. */
-  isSMSEnabled?: string | boolean
+  isSMSEnabled?: string | boolean | null
 }
 
 /** A channel by which the school can send a one-time code. */
@@ -14,10 +15,11 @@ export interface Channel {
   shown: string
 }
 
-export function channelsOf({ email = '', phoneNumber = '', isSMSEnabled }: LoginStatus): Channel[] {
+export function channelsOf({ email, phoneNumber, isSMSEnabled }: LoginStatus): Channel[] {
+  const phone = (isTrue(isSMSEnabled) && phoneNumber) || ''
   const channels: Channel[] = [
-    { type: 'email', address: email, shown: maskedEmail(email) },
-    { type: 'phone', address: isTrue(isSMSEnabled) ? phoneNumber : '', shown: maskedPhone(phoneNumber) },
+    { type: 'email', address: email ?? '', shown: maskedEmail(email ?? '') },
+    { type: 'phone', address: phone, shown: maskedPhone(phone) },
   ]
   return channels.filter(({ address }) => address.trim())
 }
@@ -25,7 +27,7 @@ export function channelsOf({ email = '', phoneNumber = '', isSMSEnabled }: Login
 export const noChannelText = ({ isSMSEnabled }: LoginStatus) =>
   isTrue(isSMSEnabled) ? 'No Email ID/Mobile number registered for the user' : 'No Email id registered for this user'
 
-const isTrue = (flag: string | boolean = '') => String(flag).toLowerCase() === 'true'
+const isTrue = (flag: LoginStatus['isSMSEnabled']) => String(flag).toLowerCase() === 'true'
 
 /** Keeps the first and last character of the name: m***a@demo.school. */
 const maskedEmail = (email: string) => email.replace(/(?<=^.)(.*)(?=.@[^@]*$)/, hidden)

@@ -7,10 +7,14 @@ import { openWebPage } from '../../../plugin/webPages'
 /** Offers an available update, and returns whether this version may still be used. */
 export async function checkIsAppUpdateAvailable(): Promise<boolean> {
   if (!(await checkForUpdatedVersion(publishedVersionCode()))) return true
+  const isOptional = store.get('isMobileAppUpdateMandatory') !== '1'
+  const address = store.get('APP_UPDATE_URL')
+  // Without an address there is nothing to offer. A mandatory update is announced all the same, since the app closes for it.
+  if (isOptional && !address) return true
   if (await askToConfirm('New version of app is available in the server, Do you wish to update the app')) {
-    await openWebPage({ address: store.get('APP_UPDATE_URL') })
+    await openWebPage({ address }).catch(error => console.warn('The address of the update cannot be opened:', error))
   }
-  return store.get('isMobileAppUpdateMandatory') !== '1'
+  return isOptional
 }
 
 /** NaN if no version is published, which never compares as newer. */

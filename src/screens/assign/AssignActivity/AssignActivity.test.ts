@@ -220,9 +220,9 @@ test.each([
 })
 
 describe('for a quiz', () => {
-  const openQuiz = async (settings = {}) => {
+  const openQuiz = async (settings = {}, keys = {}) => {
     await openPage(
-      { previousPageName: 'LeaderboardQuiz', inClassScType: 'Test', assetid: '66027', subjectId: '', planClassId: '' },
+      { previousPageName: 'LeaderboardQuiz', inClassScType: 'Test', assetid: '66027', subjectId: '', planClassId: '', ...keys },
       settings,
     )
     await setPeriod()
@@ -238,6 +238,11 @@ describe('for a quiz', () => {
       { classIds: '17,17', sectionIds: '179010,179020', userIds: '', scheduleDetailId: '0' },
     ])
     await assign('Quiz is not scheduled please try later')
+  })
+
+  test('opens without a message after a notification, which names no subject', async () => {
+    await openQuiz({}, { subjectId: 0 })
+    expect(toasts()).toEqual([])
   })
 
   test('stays after an unreadable reply, and at "Cancel" offline', async () => {
