@@ -113,6 +113,6 @@ export const requests = (containing = '') =>
   spies.send.mock.calls.map(([[, , , envelope]]) => envelope).filter(envelope => envelope.includes(containing))
 
 /** Answers the question about unsaved input. */
-export async function answerLeaveQuestion(answer: 'Stay' | 'Discard' | 'Save'): Promise<void> {
+export async function answerLeaveQuestion(answer: 'Stay' | 'Discard' | 'Go on' | 'Save'): Promise<void> {
   await page.getByRole('dialog').getByRole('button', { name: answer }).click()
 }

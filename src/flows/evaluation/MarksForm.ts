@@ -11,7 +11,8 @@ export class MarksForm {
   remarks = ''
   /** Whether the school holds the work as unmarked, as far as this visit knows. */
   isUnmarked: boolean
-  #isRefused = false
+  /** Whether the school has refused what was saved last. It is stored and goes on waiting. */
+  isRefused = false
 
   constructor(
     readonly schedule: WorkSchedule,
@@ -28,13 +29,13 @@ export class MarksForm {
 
   /** Refused values are stored and go on waiting, but count as unsaved, so that the page is not left as if all were well. */
   get hasChanges(): boolean {
-    return this.#isRefused || this.marks !== this.#stored.marks || this.remarks !== this.#stored.remarks
+    return this.isRefused || this.marks !== this.#stored.marks || this.remarks !== this.#stored.remarks
   }
 
   /** Shows the stored values again. */
   discard(): void {
     Object.assign(this, this.#stored)
-    this.#isRefused = false
+    this.isRefused = false
   }
 
   /** Stores and uploads the input. Rejects after a toast if it is invalid or cannot be stored, and then keeps it. */
@@ -44,8 +45,8 @@ export class MarksForm {
     const [outcome] = await updateRemarks(schedule.kind, [{ scheduleUserId, marks, remarks, maximum }])
     Object.assign(student, { marks, remarks: StringToASCII(remarks), status: SUBMITTED_AND_MARKED, waits: outcome !== 'accepted' })
     this.discard()
-    this.#isRefused = outcome === 'refused'
-    this.isUnmarked &&= this.#isRefused
+    this.isRefused = outcome === 'refused'
+    this.isUnmarked &&= this.isRefused
     if (outcome === 'waiting') await busyWithHeaderLocked(() => keepCopy(schedule.kind, schedule.id, scheduleUserId))
   }
 }

@@ -148,6 +148,7 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
   guardUnsavedInput({
     question: 'Do you wish to save the Marks/Remarks entered?',
     hasChanges: () => form?.hasChanges ?? false,
+    hasRefusedValues: () => form?.isRefused ?? false,
     save,
     discard: () => change(() => form?.discard()),
   })

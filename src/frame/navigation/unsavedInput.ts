@@ -10,6 +10,8 @@ interface UnsavedInput {
   hasChanges(): boolean
   /** Checks and saves without leaving the page, and tells the teacher what went wrong. It has succeeded when `hasChanges` is false after it. */
   save(): Promise<unknown>
+  /** Whether values that the school has refused are stored and go on waiting. The question cannot discard those. */
+  hasRefusedValues?(): boolean
   /** Puts the saved values back. The page may stay open afterwards, as for a synchronisation or the next student. */
   discard(): unknown
 }
@@ -40,8 +42,8 @@ export async function confirmLeaving(question?: string): Promise<void> {
   if (isAsking || forcedQuestion) throw new ShownFailure('The teacher is being asked already.')
   isAsking = true
   try {
-    const choices = { stay: 'Stay', discard: 'Discard', save: 'Save' }
-    const answer = await ask(question ?? input.question, choices)
+    const { text, discard } = wordingFor(input, question)
+    const answer = await ask(text, { stay: 'Stay', discard, save: 'Save' })
     if (answer === 'stay' || !(await resolveInput(input, answer))) throw new ShownFailure('The page keeps its unsaved input.')
   } finally {
     isAsking = false
@@ -60,12 +62,17 @@ async function askUntilResolved(): Promise<void> {
   const input = guarded
   let reason = 'This page has to close.'
   while (input?.hasChanges()) {
-    const choices = { discard: 'Discard', save: 'Save' }
-    const answer = await ask(`${reason}\n${input.question}`, choices)
+    const { text, discard } = wordingFor(input)
+    const answer = await ask(`${reason}\n${text}`, { discard, save: 'Save' })
     if (await resolveInput(input, answer).catch(toastFailure)) return
     reason = 'Your changes could not be saved, and this page has to close.'
   }
 }
+
+const wordingFor = (input: UnsavedInput, question = input.question) =>
+  input.hasRefusedValues?.()
+    ? { text: `${question} What the school has refused stays on this device, and is sent again later.`, discard: 'Go on' }
+    : { text: question, discard: 'Discard' }
 
 /** The text takes the focus: on a button, the next space of a teacher who is still typing would answer the question. */
 const ask = <Answer extends string>(text: string, choices: Record<Answer, string>) =>

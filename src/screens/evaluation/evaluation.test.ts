@@ -92,8 +92,9 @@ test('refused marks keep the page open, and a rejection withdraws them and the d
   await pageReady()
   expect(openedPages()).toEqual([])
 
+  // The marks are stored and go on waiting, so the question does not promise to discard them.
   await tap('Reject')
-  await answerLeaveQuestion('Discard')
+  await answerLeaveQuestion('Go on')
   await tap('Next')
   await field('End Date').fill('2020-01-01')
   await tap('Reject And Reassign')
@@ -146,6 +147,8 @@ test.each([
   await toastSays('Assignment was not graded')
   await expect.element(level('Method', 'Good')).toBeChecked()
   expect(spies.back).not.toHaveBeenCalled()
+  await tap('Exit')
+  await answerLeaveQuestion(mode === 'downloaded' ? 'Go on' : 'Discard')
   if (mode === 'downloaded') await assignmentDownloadClick('8202')
   expect(await storedLevels()).toEqual(stored)
   expect(requests('EditReMarkss')).toEqual([])
