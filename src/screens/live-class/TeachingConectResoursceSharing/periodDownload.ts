@@ -28,12 +28,15 @@ export function kindOf(resType: string): PeriodResource['kind'] {
 /** Fetches and stores the resources of the period whose keys are stored, and the stages of its plan. A failure stores nothing. */
 export async function buildShareResourcesWS(planId: string): Promise<void> {
   const periodId = store.get('scheduleDetailId')
-  await downloadAssignmentType()
   const start = `${store.get('startDate')} ${store.get('startTime')}`
   const end = `${store.get('endDate')} ${store.get('endTime')}`
   const asked = xml`LessonPlanAssetId="${planId}" UserID="${store.get('UserID')}" StartDate="${start}" EndDate="${end}"`
   try {
-    const reply = await sendGeneralWebServiceRequest(xml`<TCTResources><TCTResource ${asked}/></TCTResources>`)
+    // Side by side, because on a network that hangs each takes a minute to fail.
+    const [reply] = await Promise.all([
+      sendGeneralWebServiceRequest(xml`<TCTResources><TCTResource ${asked}/></TCTResources>`),
+      downloadAssignmentType(),
+    ])
     const requestKey = [periodKey(periodId, planId), UNPACK_AS_PERIOD_RESOURCES] as const
     const content = await hndlWSResp(reply, { requestKey, isAlwaysZip: !!reply.zipFile, isDeletedLater: true })
     await readXmlFileDataForResource(content, planId, periodId)
