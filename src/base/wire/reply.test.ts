@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readReply, replyOf } from './reply'
+import { isUnreached, readReply, replyOf } from './reply'
 
 test.each([
   [404, '', 'WebServer is not up'],
@@ -11,6 +11,10 @@ test.each([
   [200, '<html>Sign in to use this network<br></html>', 'The answer of the server could not be read'],
 ])('status %i with %j is a reply that tells why there is no answer', (responseCode, response, exception) => {
   expect(replyOf({ responseCode, response })).toMatchObject({ exception, statusCode: '' })
+})
+
+test("a captive portal's page is no reply, even if it is well-formed", () => {
+  expect(isUnreached({ responseCode: 200, response: '<html><body>Sign in to use this network</body></html>' })).toBe(true)
 })
 
 const envelope = (data: string) =>
