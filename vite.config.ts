@@ -2,6 +2,7 @@ import { defineConfig } from 'vite'
 import { homePageFiles } from './build/homePageFiles.ts'
 import { offlineApp } from './build/offlineApp.ts'
 import { pages } from './build/pages.ts'
+import { storedKeys } from './build/storedKeys.ts'
 import { school } from './school/plugin.ts'
 
 const port = Number(process.env.PORT) || 8080
@@ -21,7 +22,7 @@ export default defineConfig({
   base: './',
   // A missing file is answered with status 404, not with index.html.
   appType: 'mpa',
-  plugins: [pages(), homePageFiles(), offlineApp(), school()],
+  plugins: [pages(), storedKeys(), homePageFiles(), offlineApp(), school()],
   server: { port, strictPort: true },
   preview: { port, strictPort: true },
   // Pages are imported by name, so the server would find what they need only when they open, and load everything anew.

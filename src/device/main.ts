@@ -1,8 +1,7 @@
 import '../ui/theme/base.css'
 import './shell/device.css'
-import { loadSettings } from '../base/settings/settings'
+import { areSettingsStored, loadSettings } from '../base/settings/settings'
 import { uploadWaitingBookProgress } from './books/progressUpload'
-import { openDatabase } from './database/client'
 import { readFilesForServiceWorker } from './files/workerFiles'
 import { uploadWaitingContentUsage } from './network/contentUsageUpload'
 import { disableBackKey, guardHistoryOnTouch } from './shell/backKey'
@@ -15,6 +14,7 @@ import { registerScreen } from './shell/screenFrames'
 import { openScreen } from './shell/screens'
 import { toastRegion } from './shell/toasts'
 import { requestPersistentStorage } from './storage/storage'
+import { repairStore } from './storage/storeBackup'
 import { uploadWhenNetworkReturns } from './uploader/uploader'
 
 async function openApp(): Promise<void> {
@@ -40,7 +40,10 @@ async function openApp(): Promise<void> {
 
 async function start(): Promise<void> {
   if (!isSecureContext) throw new Error('The app needs a secure address, one that begins with https.')
-  await Promise.all([openDatabase(), openApp()])
+  const storeRepair = repairStore()
+  // A store that was lost gets its settings back first, which may be all that an offline start has.
+  if (!areSettingsStored()) await storeRepair
+  await Promise.all([storeRepair, openApp()])
   // Only the tab that holds the database may activate a new version; another tab would swap it under the running app.
   await installOfflineApp()
 }

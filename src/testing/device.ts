@@ -20,6 +20,8 @@ export function startTestDevice(settings: Partial<Settings> = {}): void {
 /** Resets the device to its first start: no rows, no keys and an empty page. */
 export async function emptyDevice(): Promise<void> {
   localStorage.clear()
+  // Without this key, the device takes the store for cleared by content and puts the keys back.
+  localStorage.setItem('device.saveNumber', '0')
   // Skips applying the schema changes again, which would slow every test.
   store.set('isTablesCreated', true)
   document.body.replaceChildren()

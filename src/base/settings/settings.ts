@@ -88,9 +88,11 @@ const STORAGE_KEY = 'device.settings'
 /** How long the start waits for fresh settings when a cached copy exists. Settings that arrive later apply from the next page on. */
 const REFRESH_TIMEOUT_MS = 1000
 
+export const areSettingsStored = () => localStorage.getItem(STORAGE_KEY) !== null
+
 /** Fetches the settings, falling back on the cached copy. Must run before `readSettings`. */
 export async function loadSettings(): Promise<void> {
-  const isFirstStart = localStorage.getItem(STORAGE_KEY) === null
+  const isFirstStart = !areSettingsStored()
   const fetched = fetchSettings()
   if (isFirstStart) return fetched
   const refreshed = fetched.catch(({ message }) => console.warn('The last good settings stay in use:', message))

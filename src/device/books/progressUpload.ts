@@ -5,7 +5,7 @@ import { textToBase64 } from '../../base/text/base64'
 import { xml } from '../../base/wire/xml'
 import { transaction } from '../database/client'
 import { sendOperation } from '../network/transport'
-import { storedValue } from '../storage/storedValues'
+import { signedInTeacher } from '../sync/account'
 
 type QueuedRecord = RecordKey & Record<TrackedColumn, string | null>
 
@@ -32,8 +32,8 @@ export function uploadBookProgress(userID: string): Promise<void> {
 
 /** Sends what the signed-in teacher has read without a network. */
 export async function uploadWaitingBookProgress(): Promise<void> {
-  const login = storedValue('login')
-  if (login?.isSignedIn) await uploadBookProgress(login.userId)
+  const userId = await signedInTeacher()
+  if (userId) await uploadBookProgress(userId)
 }
 
 async function sendQueue(userID: string): Promise<void> {

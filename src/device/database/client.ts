@@ -35,8 +35,3 @@ export async function selectRows<Row = AnyRow>(statement: Statement): Promise<Ro
   const [rows] = await transaction([statement])
   return rows as Row[]
 }
-
-/** Resolves when the database is open. Rejects with a user-facing message if it cannot be opened. */
-export const openDatabase = async (): Promise<void> => {
-  await transaction([])
-}

@@ -22,6 +22,7 @@ export async function openDatabaseFile(folder: string): Promise<DatabaseFile> {
   const database = new storage.OpfsSAHPoolDb(`/${DB_SHORT_NAME}`)
   // WAL works here only with exclusive locking, so that comes first. `synchronous = full` keeps commits through a power cut.
   database.exec('pragma locking_mode = exclusive; pragma journal_mode = wal; pragma synchronous = full')
+  database.exec('create table if not exists StoreBackup (name text primary key, value text)')
   return { database, exportFile: () => new Blob([sqlite.capi.sqlite3_js_db_export(database).slice()]) }
 }
 

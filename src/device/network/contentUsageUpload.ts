@@ -5,7 +5,7 @@ import { ASCIIToString } from '../../base/text/text'
 import { xml } from '../../base/wire/xml'
 import { keyedQueue } from '../concurrency/keyedQueue'
 import { transaction } from '../database/client'
-import { storedValue } from '../storage/storedValues'
+import { signedInTeacher } from '../sync/account'
 import { sendOperation } from './transport'
 
 /** A usage record with the names that the request needs. They are all null if its resource is unknown. */
@@ -28,11 +28,12 @@ export const queueContentUsageUpload = (userId: string, classSectionId: string) 
 
 /** Sends the usage that the signed-in teacher has recorded without a network. Never rejects. */
 export async function uploadWaitingContentUsage(): Promise<void> {
-  const login = storedValue('login')
-  if (!login?.isSignedIn) return
-  await queueContentUsageUpload(login.userId, store.get('ClassSectionId')).catch(error =>
-    console.warn('Content usage was not sent.', error),
-  )
+  try {
+    const userId = await signedInTeacher()
+    if (userId) await queueContentUsageUpload(userId, store.get('ClassSectionId'))
+  } catch (error) {
+    console.warn('Content usage was not sent.', error)
+  }
 }
 
 /** Sends the teacher's content usage and deletes it on success, together with the records that match no resource. */

@@ -2,12 +2,16 @@ import { appVersionCode } from '../../base/settings/identity'
 import type { Services } from '../../plugin/services'
 import { contentRepository } from '../files/storagePaths'
 import { deleteStored } from '../files/storedFiles'
+import { saveStore } from '../storage/storeBackup'
 import { forgetTeacher } from '../storage/storedValues'
 
 export const checkForUpdatedVersion: Services['checkForUpdatedVersion'] = {
   getAppVersionCode: async () => appVersionCode,
   checkForUpdatedVersion: async ([publishedCode]) => ({ isUpdateAvailable: publishedCode > appVersionCode }),
-  ClearApplicationData: async () => forgetTeacher(),
+  async ClearApplicationData() {
+    forgetTeacher()
+    await saveStore()
+  },
   deleteContentsAtPath: deleteContentFolders,
   deleteOldSyllabusFiles: deleteContentFolders,
 }

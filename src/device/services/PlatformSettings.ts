@@ -4,8 +4,8 @@ import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { attributeOf, elementsOf, xml } from '../../base/wire/xml'
 import type { Services } from '../../plugin/services'
-import { transaction } from '../database/client'
 import { sendOperation } from '../network/transport'
+import { saveStore } from '../storage/storeBackup'
 
 let running: ReturnType<typeof fetchAndStore> | undefined
 
@@ -43,8 +43,8 @@ async function readMobileAppSettingsXmlFileData(content: Element): Promise<void>
   for (const [key, value] of Object.entries(settings)) store.set(key as keyof typeof settings, value)
   store.set('isApplicationUsageTrackingRequired', isApplicationTrackingRequired)
   store.set('lessonPlanZipSize', text('lessonPlanZipSize', store.get('lessonPlanZipSize')))
-  // The row comes last: it tells the sign-in that the settings are there.
-  await transaction([
+  // The row tells the sign-in that the settings are there.
+  await saveStore([
     sql`delete from ApplicationSettings`,
     rowInsertion('ApplicationSettings', { ...settings, avialableMobileAppVersion, isApplicationTrackingRequired }),
   ])

@@ -1,8 +1,8 @@
 import { sql } from '../../base/sql/sql'
 import type { Services } from '../../plugin/services'
-import { transaction } from '../database/client'
 import { leaveClassroom } from '../socket/classroom'
 import { changeIdentity, identity } from '../socket/identity'
+import { saveStore } from '../storage/storeBackup'
 import { removeValue, storeValue } from '../storage/storedValues'
 import { stopClassDownload } from '../sync/classDownload'
 import { stopSynchronising } from '../sync/synchronisation'
@@ -22,10 +22,9 @@ export const StoreToSharedPreferences: Services['StoreToSharedPreferences'] = {
   },
   ModuleCodes: async ([modules]) => storeValue('modules', modules),
   async UserLoginDetails([userId, isSignedIn]) {
-    storeValue('login', { userId, isSignedIn: isSignedIn === '1' })
-    if (isSignedIn === '0') await Promise.all([stopSynchronising(), stopClassDownload(), leaveClassroom()])
-    await transaction([sql`update UserDetails set isUserActive = ${isSignedIn} where UserID = ${userId}`])
     removeValue('accountEvent')
+    await saveStore([sql`update UserDetails set isUserActive = ${isSignedIn} where UserID = ${userId}`])
+    if (isSignedIn === '0') await Promise.all([stopSynchronising(), stopClassDownload(), leaveClassroom()])
   },
   StoreTermsConditionURL: async ([address]) => storeValue('termsAddress', address),
   StorePushNotificationRestServiceDetails: async ([address, applicationCode]) =>

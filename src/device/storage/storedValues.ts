@@ -1,5 +1,6 @@
 import type { HandOff, LiveClassIdentity, ServerConfiguration, ServiceAndUser, UsageModule } from '../../plugin/storedValues'
 import type { AccountEvent, SyncCategory } from '../../plugin/synchronisation'
+import { saveSoon } from './storeBackup'
 
 /** The synchronisation state, from which an interrupted run resumes. */
 export interface SyncRecord {
@@ -27,7 +28,6 @@ interface StoredValues {
   handOff: HandOff
   serviceAndUser: ServiceAndUser
   modules: Record<string, UsageModule>
-  login: { userId: string; isSignedIn: boolean }
   termsAddress: string
   pushRegistration: { address: string; applicationCode: string }
   liveClass: LiveClassIdentity
@@ -45,12 +45,17 @@ export function storedValue<Name extends keyof StoredValues>(name: Name): Stored
   return text === null ? undefined : JSON.parse(text)
 }
 
-export const storeValue = <Name extends keyof StoredValues>(name: Name, value: StoredValues[Name]) =>
+export function storeValue<Name extends keyof StoredValues>(name: Name, value: StoredValues[Name]): void {
   localStorage.setItem(keyOf(name), JSON.stringify(value))
+  saveSoon()
+}
 
-export const removeValue = (name: keyof StoredValues) => localStorage.removeItem(keyOf(name))
+export function removeValue(name: keyof StoredValues): void {
+  localStorage.removeItem(keyOf(name))
+  saveSoon()
+}
 
 export function forgetTeacher(): void {
-  const ofTeacher: readonly (keyof StoredValues)[] = ['login', 'serviceAndUser', 'handOff', 'liveClass', 'synchronisation', 'accountEvent']
+  const ofTeacher: readonly (keyof StoredValues)[] = ['serviceAndUser', 'handOff', 'liveClass', 'synchronisation', 'accountEvent']
   for (const name of ofTeacher) removeValue(name)
 }

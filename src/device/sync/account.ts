@@ -1,7 +1,7 @@
 import type { Row } from '../../base/schema/schema'
 import { sql } from '../../base/sql/sql'
 import type { ServiceAndUser } from '../../plugin/storedValues'
-import { transaction } from '../database/client'
+import { selectRows, transaction } from '../database/client'
 import { decryptLocal } from '../secrets/encryption'
 import { storedValue } from '../storage/storedValues'
 
@@ -11,11 +11,15 @@ export interface Account extends ServiceAndUser {
   password: string
 }
 
-const isSignedIn = () => storedValue('login')?.isSignedIn === true
+/** Returns the id of the signed-in teacher, if there is one. */
+export async function signedInTeacher(): Promise<string | undefined> {
+  const [teacher] = await selectRows<{ UserID: string }>(sql`select UserID from UserDetails where isUserActive = '1'`)
+  return teacher?.UserID
+}
 
 export async function readAccount(): Promise<Account> {
   const service = storedValue('serviceAndUser')
-  if (!service || !isSignedIn()) throw new Error('Nobody is signed in.')
+  if (!service || !(await signedInTeacher())) throw new Error('Nobody is signed in.')
   const [rows] = await transaction([sql`select UserName, Password from UserDetails where UserID = ${service.userId}`])
   const [user] = rows as Pick<Row<'UserDetails'>, 'UserName' | 'Password'>[]
   if (!user) throw new Error('The signed-in teacher has no record on this device.')

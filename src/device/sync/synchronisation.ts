@@ -4,6 +4,7 @@ import { uploadBookProgress } from '../books/progressUpload'
 import { transaction } from '../database/client'
 import { uploadWaitingContentUsage } from '../network/contentUsageUpload'
 import { callScreen, callScreenWhenReady } from '../shell/screens'
+import { saveStore } from '../storage/storeBackup'
 import { removeValue, storeValue } from '../storage/storedValues'
 import { uploadInBackground } from '../uploader/uploader'
 import { readAccount } from './account'
@@ -107,6 +108,7 @@ async function runSteps(run: Run, userId: string, school: School): Promise<void>
   // No await since the last check for steps: any later request starts a run of its own.
   running = undefined
   updateSyncRecord(userId, { accountVersion, isComplete: run.isFirst || syncRecordOf(userId).isComplete })
+  await saveStore()
 }
 
 function nextSteps({ wanted, begun }: Run): Step[] {

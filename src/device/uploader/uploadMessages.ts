@@ -3,11 +3,11 @@ import type { WaitingStudent } from '../../base/marks/waitingStudentsQuery'
 import { ERROR_NETWORK_NOT_AVAILABLE, SERVER_ERROR } from '../../base/text/messages'
 import { ASCIIToString } from '../../base/text/text'
 import type { UploadOutcomes } from '../../plugin/reviewUploader'
-import { storedValue } from '../storage/storedValues'
+import { signedInTeacher } from '../sync/account'
 
 /** Returns what to tell the teacher at the end of an upload that she started. Refused students have been named by then. */
-export function uploadMessages(students: readonly WaitingStudent[], outcomes: UploadOutcomes): string[] {
-  if (!storedValue('login')?.isSignedIn) return ['You are signed out. Sign in again to upload your evaluations.']
+export async function uploadMessages(students: readonly WaitingStudent[], outcomes: UploadOutcomes): Promise<string[]> {
+  if (!(await signedInTeacher())) return ['You are signed out. Sign in again to upload your evaluations.']
   if (!students.length) return [noOwnEvaluations('upload')]
   const named = (outcome: UploadOutcomes[string]) =>
     students.filter(({ scheduleUserId }) => outcomes[scheduleUserId] === outcome).map(({ fullName }) => ASCIIToString(fullName))

@@ -8,7 +8,7 @@ import { keyedQueue } from '../concurrency/keyedQueue'
 import { selectRows } from '../database/client'
 import { callScreen } from '../shell/screens'
 import { showToast } from '../shell/toasts'
-import { storedValue } from '../storage/storedValues'
+import { signedInTeacher } from '../sync/account'
 import { NoConnection } from '../sync/syncFailures'
 import { senders } from './senders'
 import { uploadMessages } from './uploadMessages'
@@ -38,7 +38,7 @@ export async function uploadInBackground(): Promise<void> {
 export async function uploadSchedules(ids: Record<WaitingKind, readonly string[]>): Promise<UploadOutcomes> {
   const students = (await waitingOfTeacher()).filter(({ kind, scheduleId }) => ids[kind].includes(scheduleId))
   const outcomes = await uploadInTurn(students)
-  for (const message of uploadMessages(students, outcomes)) showToast(message)
+  for (const message of await uploadMessages(students, outcomes)) showToast(message)
   return outcomes
 }
 
@@ -83,8 +83,8 @@ async function runSenders(student: WaitingStudent): Promise<'done' | 'refused'> 
 
 /** Nobody waits while nobody is signed in, so a sign-out ends a run after the student who is being uploaded. */
 async function waitingOfTeacher(scheduleUserId?: string): Promise<WaitingStudent[]> {
-  const login = storedValue('login')
-  return login?.isSignedIn ? selectRows<WaitingStudent>(waitingStudentsQuery(login.userId, scheduleUserId)) : []
+  const userId = await signedInTeacher()
+  return userId ? selectRows<WaitingStudent>(waitingStudentsQuery(userId, scheduleUserId)) : []
 }
 
 async function isWaiting(scheduleUserId: string): Promise<boolean> {

@@ -49,9 +49,9 @@ export const recordActivity = async () => ((await networkCheck()) ? callGetServe
 
 /** Signs out and opens the login page. The teacher's data stays on the device, and only the same teacher can sign in again. */
 export async function deleteUserRecordAndLogout(): Promise<void> {
-  await storeLoginUserToSharedPref(false)
   store.set('loginName', '')
   store.set('Password', '')
+  await storeLoginUserToSharedPref(false)
   await forceRedirect('Login')
 }
 

@@ -97,9 +97,9 @@ function refusalOf(statusCode: string): SignInRefused {
 
 /** Runs the steps that follow a successful sign-in, and opens the next page. */
 export async function completeSignIn(): Promise<void> {
+  await storeServiceAndUserDetails()
   await storeLoginUserToSharedPref(true)
   await uploadAllWaitingMarks()
-  await storeServiceAndUserDetails()
   await callGetServerTimeWebService()
   if (store.get('isTermsAndConditionsAcceptRequired') === '1') {
     await checkAndGetTermsAndConditions()
