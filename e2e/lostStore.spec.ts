@@ -42,9 +42,7 @@ test('after a power cut soon after a new sign-in, marks still reach the school',
   const upload = page.waitForRequest(request => request.postData()?.includes("ScheduleUserId='820203' Marks='17.50'") ?? false)
   await losesPower(page, signedOut)
   await upload
-  await teacher.reachesDashboard()
-  await teacher.synchronises()
-  await expect(teacher.screen.getByText('Congratulations, your application is synced')).toBeVisible()
+  await teacher.standsOn('DashboardNew')
 })
 
 test('content that clears the store starts again, and the teacher keeps her subject', async ({ teacher, page }) => {

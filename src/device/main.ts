@@ -17,8 +17,16 @@ import { requestPersistentStorage } from './storage/storage'
 import { repairStore } from './storage/storeBackup'
 import { uploadWhenNetworkReturns } from './uploader/uploader'
 
-async function openApp(): Promise<void> {
-  await loadSettings()
+/** Loads the settings. If the store was lost, the database has them too, which is all that an offline start needs. */
+async function prepareSettings(storeRepair: Promise<void>): Promise<void> {
+  if (areSettingsStored()) return loadSettings()
+  const loaded = loadSettings()
+  const repaired = storeRepair.then(() => (areSettingsStored() ? undefined : loaded))
+  await Promise.any([loaded, repaired]).catch(() => loaded)
+}
+
+async function openApp(storeRepair: Promise<void>): Promise<void> {
+  await prepareSettings(storeRepair)
   window.device = {
     connect,
     pageFor(screen) {
@@ -41,9 +49,7 @@ async function openApp(): Promise<void> {
 async function start(): Promise<void> {
   if (!isSecureContext) throw new Error('The app needs a secure address, one that begins with https.')
   const storeRepair = repairStore()
-  // A store that was lost gets its settings back first, which may be all that an offline start has.
-  if (!areSettingsStored()) await storeRepair
-  await Promise.all([storeRepair, openApp()])
+  await Promise.all([storeRepair, openApp(storeRepair)])
   // Only the tab that holds the database may activate a new version; another tab would swap it under the running app.
   await installOfflineApp()
 }

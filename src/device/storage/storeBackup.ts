@@ -69,28 +69,34 @@ export async function saveStore(statements: readonly Statement[] = []): Promise<
   }
 }
 
-/** Saves the store within a second. Until then a power cut undoes the last changes, but all of them together. */
+/** Saves the store within a second, for changes by the device. Until then a power cut undoes them, but all of them together. */
 export function saveSoon(): void {
   noteChanges()
+  scheduleSave()
+}
+
+function scheduleSave(): void {
   saveTimer ??= setTimeout(() => saveStore().catch(error => console.warn('The store could not be saved:', error)), SAVE_DELAY_MS)
 }
 
 /** Runs after a change by any other document of this address: a screen, or the content that it shows. */
-function noticeChange({ storageArea, key, newValue }: StorageEvent): void {
+function noticeChange({ storageArea, key, newValue, url }: StorageEvent): void {
   if (storageArea !== localStorage) return
+  // Without an address, the browser itself has deleted the site's data for its user, the database included.
+  if (key === null && !url) seen.clear()
   if (newValue === null) putBackIfCleared()
   // The event's value counts, because the store may have been cleared since.
-  if (key !== null) note(key, newValue ?? localStorage.getItem(key))
-  if (unsaved.size) saveSoon()
+  if (key !== null && isOfApp(key)) note(key, newValue ?? localStorage.getItem(key))
+  if (unsaved.size) scheduleSave()
 }
 
 function noteChanges(): void {
   putBackIfCleared()
-  for (const key of new Set([...seen.keys(), ...Object.keys(localStorage)])) note(key, localStorage.getItem(key))
+  for (const key of new Set([...seen.keys(), ...Object.keys(localStorage).filter(isOfApp)])) note(key, localStorage.getItem(key))
 }
 
 function note(key: string, value: string | null): void {
-  if (!isOfApp(key) || (seen.get(key) ?? null) === value) return
+  if ((seen.get(key) ?? null) === value) return
   if (value === null) seen.delete(key)
   else seen.set(key, value)
   unsaved.add(key)

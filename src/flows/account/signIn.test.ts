@@ -115,10 +115,13 @@ test.each<[string, () => unknown, string]>([
 })
 
 test('one device serves one teacher', async () => {
+  const keys = () => ({ ...localStorage, 'device.clock': '', 'device.saveNumber': '' })
   await signIn('teacher', 'teacher')
-  const before = { ...localStorage }
+  const before = keys()
   await expect(signIn('colleague', 'colleague')).rejects.toThrow('Multiple User login not supported.')
-  expect({ ...localStorage, 'device.clock': before['device.clock'] }).toEqual(before)
+  expect(keys()).toEqual(before)
+  store.remove('UserID')
+  await expect(signIn('colleague', 'colleague')).rejects.toThrow('Multiple User login not supported.')
   expect(await users()).toMatchObject([{ UserID: '501' }])
 })
 

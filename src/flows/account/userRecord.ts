@@ -6,7 +6,7 @@ import { type StoredKey, store } from '../../base/store/store'
 import { ERROR_LOGIN_FAILED } from '../../base/text/messages'
 import { StringToASCII } from '../../base/text/text'
 import { textOf } from '../../base/wire/xml'
-import { selectRecords } from '../../database/access'
+import { hasRows, selectRecords } from '../../database/access'
 import { alertedFailure } from '../../plugin/dialogs'
 import { encryptSenData } from '../../plugin/encryption'
 import { toastedFailure } from '../../plugin/toast'
@@ -21,11 +21,16 @@ export const userPackageOptions = { isAlwaysZip: true, keepFilesFor: 'UserDetail
  */
 export async function readXmlFileData(content: Element, password: string): Promise<void> {
   const user = userIn(content)
-  if (store.get('UserID') && store.get('UserID') !== user.read('userid')) throw await alertedFailure('Multiple User login not supported.')
+  if (await isDeviceOfAnother(user.read('userid'))) throw await alertedFailure('Multiple User login not supported.')
   const credentials = await encryptUserNameAndPassword(user, password)
   await storeRows(user, credentials)
   storeKeys(user, credentials)
 }
+
+/** Looks for the row too, because earlier versions could lose the stored id while marks were waiting. */
+const isDeviceOfAnother = async (userId: string) =>
+  (store.get('UserID') !== '' && store.get('UserID') !== userId) ||
+  (await hasRows(sql`UserDetails where UserID <> ${userId} and isUserActive <> ''`))
 
 type User = ReturnType<typeof userIn>
 
