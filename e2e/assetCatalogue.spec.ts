@@ -1,6 +1,6 @@
 import { expect, switches, test } from './teacher'
 
-test.use({ classOnDevice: 'VII', settings: switches.classroom, timezoneId: 'America/New_York' })
+test.use({ classOnDevice: 'none', settings: switches.classroom, timezoneId: 'America/New_York' })
 
 test('a teacher assigns a test from the catalogue, changes its students, and finds it assigned offline', async ({ teacher }) => {
   const { screen, button, assign, standsOn, reads } = teacher
@@ -10,7 +10,9 @@ test('a teacher assigns a test from the catalogue, changes its students, and fin
 
   await teacher.opensPage('LearningTools')
   await teacher.testLists.opensFromMenu('Assign Work', 'TopicCurriculumPrompt')
-  await screen.getByRole('combobox', { name: 'Subject' }).selectOption({ label: 'Mathematics' })
+  await teacher.testLists.chooses('Class', 'VII-A')
+  await standsOn('TopicCurriculumPrompt')
+  await teacher.testLists.chooses('Subject', 'Mathematics')
   await screen.getByRole('button', { name: 'Integers', exact: true }).tap()
   await standsOn('TopicCurriculumPrompt')
   await assign.choosesTab('Self-Created')

@@ -84,7 +84,7 @@ test('a teacher assigns a placement test and sets when its report is published',
 })
 
 test.describe('with the classic theme and without groups', () => {
-  test.use({ settings: { ...switches.classroom, isGroupManagement: false } })
+  test.use({ classOnDevice: 'none', settings: { ...switches.classroom, isGroupManagement: false } })
 
   test('a teacher gives homework to the whole section', async ({ teacher }) => {
     await teacher.opensPage('AssignActivity', { keys: homework })

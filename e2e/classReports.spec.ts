@@ -1,6 +1,6 @@
 import { expect, switches, test } from './teacher'
 
-test.use({ classOnDevice: 'VII', settings: switches.classroom })
+test.use({ classOnDevice: 'none', settings: switches.classroom })
 
 test("a teacher reads an assignment's report and a student's year, and finds both again offline", async ({ teacher }) => {
   const { screen, button, standsOn } = teacher

@@ -11,7 +11,10 @@ import { withProfileCopy } from './support/browserProfiles'
 interface Options {
   /** Replace those of settings.json for this browser. */
   settings: Partial<Settings>
-  /** Begins on the dashboard, signed in as `teacher`, with this class downloaded: "VII". Without it, the device is new. */
+  /**
+   * Begins on the dashboard, signed in as `teacher`, with this class downloaded: "VII", or "none" for the classic theme,
+   * which needs no download. Without it, the device is new.
+   */
   classOnDevice: string | undefined
 }
 
@@ -23,7 +26,7 @@ export const testOnDevice = base.extend<Options>({
   async context({ context, playwright, browserName, classOnDevice, settings }, use, { project }) {
     if (!classOnDevice) return use(context)
     await mkdir(project.outputDir, { recursive: true })
-    const prepare = (profile: BrowserContext) => downloadClass(profile, classOnDevice, settings)
+    const prepare = (profile: BrowserContext) => setUpDevice(profile, classOnDevice, settings)
     await withProfileCopy(playwright[browserName], { folder: project.outputDir, key: [classOnDevice, settings], prepare }, use)
   },
 
@@ -57,15 +60,13 @@ async function newVisitor(context: BrowserContext, settings: Partial<Settings>):
   return page
 }
 
-async function downloadClass(context: BrowserContext, className: string, settings: Partial<Settings>): Promise<void> {
-  // With the classic theme or the live class, the sign-in does not lead to the download page.
-  const app = appSteps(await newVisitor(context, { ...settings, isZORVThemeRequired: true, isLiveClassRequired: false }))
-  await accountSteps(app).arrives()
-  await classSteps(app).setsUpClass(className)
+/** Sets the device up as a teacher does, under the journey's own settings. */
+async function setUpDevice(context: BrowserContext, className: string, settings: Partial<Settings>): Promise<void> {
+  const app = appSteps(await newVisitor(context, settings))
+  const { opensApp, signsIn } = accountSteps(app)
+  const { reachesDashboard, setsUpClass } = classSteps(app)
+  await opensApp()
+  await signsIn()
+  await (className === 'none' ? reachesDashboard() : setsUpClass(className))
   await app.page.evaluate(() => navigator.serviceWorker.ready)
-  // A start waits only briefly for new settings, so the profile must hold the journey's already.
-  await app.page.evaluate(wanted => {
-    const stored = JSON.parse(localStorage.getItem('device.settings') ?? '{}')
-    localStorage.setItem('device.settings', JSON.stringify({ ...stored, ...wanted }))
-  }, settings)
 }

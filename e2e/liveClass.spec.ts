@@ -1,6 +1,6 @@
 import { expect, switches, test } from './teacher'
 
-test.use({ classOnDevice: 'VII', settings: switches.classroom })
+test.use({ classOnDevice: 'none', settings: switches.classroom })
 
 const sectionA = Array.from({ length: 8 }, (_, place) => `179010${place + 1}`)
 

@@ -1,6 +1,6 @@
 import { expect, switches, test } from './teacher'
 
-test.use({ classOnDevice: 'VII', settings: switches.classroom })
+test.use({ classOnDevice: 'none', settings: switches.classroom })
 
 test('a quiz fills the chart, and End Quiz leads to its three reports', async ({ teacher }) => {
   const { quiz, screen, button } = teacher

@@ -1,6 +1,6 @@
 import { expect, switches, test } from './teacher'
 
-test.use({ classOnDevice: 'VII', settings: switches.classroom })
+test.use({ classOnDevice: 'none', settings: switches.classroom })
 
 test('a downloaded submission of a test opens without a network, with its questions and pictures', async ({ teacher, context }) => {
   const { screen, button, review, standsOn } = teacher

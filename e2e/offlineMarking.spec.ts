@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { askSchool } from './support/askSchool'
 import { expect, switches, test } from './teacher'
 
-test.use({ classOnDevice: 'VII', settings: switches.classroom })
+test.use({ classOnDevice: 'none', settings: switches.classroom })
 
 const kinds = [
   {
@@ -92,6 +92,7 @@ for (const each of kinds) {
       await picks('Subject', 'Mathematics', 'Dashboard')
       await receivesReports(/^GO$/)
       await teacher.testLists.opensFromMenu('Assign Work', 'TopicCurriculumPrompt')
+      await picks('Class', 'VII-A', 'TopicCurriculumPrompt')
       await picks('Subject', 'Mathematics', 'TopicCurriculumPrompt')
       await picks('Type', type, 'TopicCurriculumPrompt')
       await screen.getByRole('button', { name: /^Fractions/ }).tap()

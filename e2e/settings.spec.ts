@@ -22,7 +22,7 @@ test('a teacher reads who made the app and who helps, and comes back', async ({ 
 })
 
 test.describe('with the classroom switches', () => {
-  test.use({ settings: switches.classroom })
+  test.use({ classOnDevice: 'none', settings: switches.classroom })
 
   test('the settings reach the app, and a page opens by name with its keys', async ({ teacher, page }) => {
     await teacher.opensPage('Version', { keys: { previousPageName: 'Profile' } })

@@ -1,4 +1,4 @@
-import { expect, test } from './teacher'
+import { expect, switches, test } from './teacher'
 
 test('from the first start to the dashboard, and back to it, with and without a network', async ({ teacher, page, context }) => {
   await teacher.arrives()
@@ -59,5 +59,22 @@ test.describe('on iOS', () => {
     await teacher.arrives()
     await teacher.setsUpClass('IX')
     await teacher.standsOn('DashboardNew')
+  })
+})
+
+test.describe('with the classic theme', () => {
+  test.use({ settings: switches.classroom })
+
+  test('all classes are offered after the sign-in, and at the next start without a network', async ({ teacher, page, context }) => {
+    await teacher.opensApp()
+    await teacher.signsIn()
+    await teacher.standsOn('Dashboard')
+    const classes = teacher.screen.getByRole('combobox', { name: 'Class' }).getByRole('option')
+    await expect(classes).toHaveCount(7)
+
+    await context.setOffline(true)
+    await page.reload()
+    await teacher.standsOn('Dashboard')
+    await expect(classes).toHaveCount(7)
   })
 })

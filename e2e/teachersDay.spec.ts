@@ -69,7 +69,7 @@ test('a teacher sets up, teaches, assigns a test, and marks it while the network
 })
 
 test.describe('with the classroom switches', () => {
-  test.use({ classOnDevice: 'VII', settings: switches.classroom })
+  test.use({ classOnDevice: 'none', settings: switches.classroom })
 
   test('a teacher holds a quiz from the timetable, marks an assignment with rubrics and reads the reports', async ({ teacher }) => {
     const { evaluation, hub, quiz, screen, testLists, timetable } = teacher

@@ -78,7 +78,7 @@ test('a teacher tries all thirteen types of question, and finds the answers agai
 })
 
 test.describe('without the client theme', () => {
-  test.use({ settings: { isZORVThemeRequired: false } })
+  test.use({ classOnDevice: 'none', settings: { isZORVThemeRequired: false } })
 
   test('every visit fetches the test anew, starts empty and allows no skipping', async ({ teacher }) => {
     const { player } = teacher

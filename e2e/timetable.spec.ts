@@ -1,6 +1,6 @@
 import { expect, switches, test } from './teacher'
 
-test.use({ classOnDevice: 'VII', settings: switches.classroom, timezoneId: 'America/New_York' })
+test.use({ classOnDevice: 'none', settings: switches.classroom, timezoneId: 'America/New_York' })
 
 test('the classic dashboard shows today and the pending work, and the stored month stays without a network', async ({ teacher }) => {
   const { screen, button, timetable } = teacher

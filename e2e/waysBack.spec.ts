@@ -1,7 +1,7 @@
 import type { PageName } from '../src/base/pages'
 import { expect, switches, type Teacher, test } from './teacher'
 
-test.use({ classOnDevice: 'VII', settings: switches.classroom })
+test.use({ classOnDevice: 'none', settings: switches.classroom })
 
 /** Taps each control, and waits for the page that it leads to. */
 async function walks({ screen, standsOn }: Teacher, ...taps: [control: string, leadsTo: PageName][]): Promise<void> {

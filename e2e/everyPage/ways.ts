@@ -7,7 +7,7 @@ import { switches, type Teacher } from '../teacher'
 export type AppPage = Exclude<PageName, `Benchmark${string}`>
 
 const shipped = { classOnDevice: 'VII', settings: {}, home: 'DashboardNew' } as const
-const classroom = { classOnDevice: 'VII', settings: switches.classroom, home: 'Dashboard' } as const
+const classroom = { classOnDevice: 'none', settings: switches.classroom, home: 'Dashboard' } as const
 
 /** Each tour is one test, on a device of its own. It begins on the page `home`. */
 export const tours = {
@@ -164,7 +164,7 @@ export const ways: Record<AppPage, Way> = {
     back: 'Close',
   },
 
-  Dashboard: { from: 'classroom', enter: listsWork('Mathematics', 'GO'), back: null },
+  Dashboard: { from: 'classroom', enter: steps(chooses('Class', 'VII-A'), listsWork('Mathematics', 'GO')), back: null },
   ManageAssignScheduleUser: {
     from: 'Dashboard',
     enter: steps(choosesTab('Homeworks'), opensWork("Grandmother's recipe")),
@@ -189,7 +189,7 @@ export const ways: Record<AppPage, Way> = {
 
   TopicCurriculumPrompt: {
     from: 'schedules',
-    enter: steps(fromMenu('Assign Work'), reaches('TopicCurriculumPrompt'), chooses('Subject', 'Mathematics')),
+    enter: steps(fromMenu('Assign Work'), reaches('TopicCurriculumPrompt'), chooses('Class', 'VII-A'), chooses('Subject', 'Mathematics')),
   },
   Adduser: { from: 'TopicCurriculumPrompt', enter: fromRowMenu('Test: Lines and Angles', 'Assign') },
   ManageTest: { from: 'TopicCurriculumPrompt', enter: fromRowMenu('Test: Lines and Angles', 'Manage') },

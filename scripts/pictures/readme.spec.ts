@@ -30,7 +30,7 @@ test('marking', async ({ teacher, page }) => {
 })
 
 test.describe(() => {
-  test.use({ settings: switches.classroom })
+  test.use({ classOnDevice: 'none', settings: switches.classroom })
 
   test('live quiz', async ({ teacher, page }) => {
     await teacher.timetable.takesClass('VII-A')

@@ -11,8 +11,8 @@ import { isScanPending, loadScannedLaunch } from '../scannedLaunch/scanEntries'
 import { callFcmPlugin } from './pushToken'
 import { isFirstPasswordChangeDue } from './settings'
 
-/** Continues after a sign-in with the first synchronisation, or directly with the dashboard if the client theme is off. */
-export const loadPreloadedPackageContent = () => (isZORVThemeRequired ? redirect('DownloadPreloadedContents') : connectToSocketServer())
+/** Continues after a sign-in with the first synchronisation. */
+export const loadPreloadedPackageContent = () => redirect('DownloadPreloadedContents')
 
 /** Opens the teacher's home page. Every start and sign-in ends here. */
 export async function connectToSocketServer(): Promise<void> {

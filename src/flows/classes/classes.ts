@@ -35,7 +35,7 @@ interface ClassSetUp {
 }
 
 /**
- * Returns the class sections for the dashboards, with the stored or else the first one selected. While a download is
+ * Returns the class sections for the dashboard of subjects, with the stored or else the first one selected. While a download is
  * pending, only sections with downloaded content are listed.
  */
 export async function populateClassSecDrp(): Promise<Choice<ClassSection> & ClassSetUp> {
@@ -48,7 +48,7 @@ export async function populateClassSecDrp(): Promise<Choice<ClassSection> & Clas
   return { items, selected: byId(items, store.get('ClassSectionId')) ?? items[0], isSetUpPending: setUp?.isPending === 1 }
 }
 
-/** Returns the class sections for assigning and managing work, downloaded or not. */
+/** Returns the class sections for the classic dashboard and for managing work, downloaded or not. */
 export async function populateClassSecDrpForAssign(): Promise<Choice<ClassSection>> {
   const items = await classSections(sql`true`)
   return { items, selected: byId(items, store.get('ClassSectionIdDropDown')) }

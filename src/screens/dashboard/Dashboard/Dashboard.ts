@@ -5,7 +5,13 @@ import { CallingLoginWebService } from '../../../flows/account/reLogin'
 import { downloadTestAssignLabReport } from '../../../flows/assignedWork/pendingSchedules'
 import { plotUnderEvaluateSchedule } from '../../../flows/assignedWork/scheduleCards'
 import type { ListedSchedule } from '../../../flows/assignedWork/scheduleLists'
-import { type ClassSection, hasAnySubject, populateClassSecDrp, populateSubjectDrp, type Subject } from '../../../flows/classes/classes'
+import {
+  type ClassSection,
+  hasAnySubject,
+  populateClassSecDrpForAssign,
+  populateSubjectDrp,
+  type Subject,
+} from '../../../flows/classes/classes'
 import { callSubjectAPI, readXmlFileDashboradData } from '../../../flows/classes/subjects'
 import { populateTeacherDetails } from '../../../flows/classes/teacherDetails'
 import { watchWaitingMarks } from '../../../flows/marks/waitingMarks'
@@ -73,10 +79,9 @@ async function callDashboardWebService(): Promise<void> {
 }
 
 async function displayDashboard(): Promise<void> {
-  const [{ items, selected }, { subjects }] = await Promise.all([populateClassSecDrp(), populateTeacherDetails()])
+  const [{ items, selected }, { subjects }] = await Promise.all([populateClassSecDrpForAssign(), populateTeacherDetails()])
   state = { ...state, subjectNames: subjects, classes: { items, selected } }
-  // The teacher's own choice outlasts a Sync, whose "GO" would otherwise ask for another class.
-  await selectClass(items.find(({ id }) => id === store.get('ClassSectionIdDropDown')) ?? selected)
+  await selectClass(selected ?? items.find(({ id }) => id === store.get('ClassSectionId')) ?? items[0])
 }
 
 async function selectClass(section: ClassSection | undefined): Promise<void> {
