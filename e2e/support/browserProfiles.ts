@@ -1,7 +1,8 @@
 import { createHash } from 'node:crypto'
 import { existsSync } from 'node:fs'
-import { cp, mkdtemp, rename, rm } from 'node:fs/promises'
-import { join } from 'node:path'
+import { cp, mkdtemp, readFile, rename, rm, writeFile } from 'node:fs/promises'
+import { dirname, join } from 'node:path'
+import { setTimeout } from 'node:timers/promises'
 import type { BrowserContext, BrowserType } from '@playwright/test'
 
 interface Template {
@@ -23,14 +24,40 @@ export async function withProfileCopy(browser: BrowserType, template: Template, 
 
 async function preparedProfile(browser: BrowserType, { folder, key, prepare }: Template): Promise<string> {
   const path = join(folder, `.template-${createHash('sha256').update(JSON.stringify(key)).digest('hex').slice(0, 16)}`)
-  if (existsSync(path)) return path
-  const draft = await mkdtemp(join(folder, '.profile-'))
-  await withProfile(browser, draft, prepare)
-  await rename(draft, path).catch(error => {
-    // Another worker may have finished the same profile first.
-    if (!existsSync(path)) throw error
-  })
+  const lock = `${path}.lock`
+  while (!existsSync(path)) {
+    if (!(await takeLock(lock))) await setTimeout(LOCK_RETRY_MS)
+    else if (!existsSync(path)) await prepareProfile(browser, path, prepare).finally(() => rm(lock))
+  }
   return path
+}
+
+async function prepareProfile(browser: BrowserType, path: string, prepare: Template['prepare']): Promise<void> {
+  const draft = await mkdtemp(join(dirname(path), '.profile-'))
+  await withProfile(browser, draft, prepare)
+  await rename(draft, path)
+}
+
+const LOCK_RETRY_MS = 200
+
+/** Returns false while another worker holds the lock. The lock of a worker that has ended is removed, for the next try. */
+async function takeLock(path: string): Promise<boolean> {
+  try {
+    await writeFile(path, String(process.pid), { flag: 'wx' })
+    return true
+  } catch {
+    const owner = Number(await readFile(path, 'utf8').catch(() => ''))
+    if (owner && !isRunning(owner)) await rm(path, { force: true })
+    return false
+  }
+}
+
+function isRunning(processId: number): boolean {
+  try {
+    return process.kill(processId, 0)
+  } catch {
+    return false
+  }
 }
 
 async function withProfile(browser: BrowserType, path: string, use: (context: BrowserContext) => Promise<void>): Promise<void> {
