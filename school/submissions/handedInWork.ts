@@ -32,7 +32,7 @@ export async function workOf({ item, entries, scanSize }: Schedule, entry: Entry
     async () => [pdf],
     async () => [{ name: "Today's notes.docx", data: await wordFile(text) }],
     async () => [{ name: 'मेरी आवाज़.mp3', data: await mediaFile('poem.mp3') }, pdf],
-    async () => [pdf, { name: 'Where I looked it up', path: 'https://example.org/fractions' }],
+    async () => [pdf, { name: 'Where I looked it up', path: 'https://example.org/fractions?about=%22one%20half%22' }],
   ]
   return { answer: text, files: [photo, ...((await further[entries.indexOf(entry) % further.length]?.()) ?? [])] }
 }

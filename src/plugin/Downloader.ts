@@ -73,4 +73,4 @@ const flag = (value: boolean) => (value ? 'true' : 'false')
 
 /** Undoes the percent-escaping of documents on iOS, which differs from that of SOAP replies. */
 const unescapeDocument = (document: string) =>
-  isIos() ? document.replace(/%(3C|3E|20|22|5B|5D|0A)/g, character => decodeURIComponent(character)).replaceAll('%0D', '') : document
+  isIos() ? document.replace(/%(25|3C|3E|20|22|5B|5D|0A|0D)/g, code => (code === '%0D' ? '' : decodeURIComponent(code))) : document

@@ -55,12 +55,14 @@ export async function RestWebService(...request: RestRequest): Promise<Transport
 export const ZORVFileUpload = (url: string, filePath: string, isPenAndPaper: boolean) =>
   native('WS1', 'ZORVFileUpload', [url, filePath, isPenAndPaper])
 
-/** Undoes the escaping of replies on iOS (downloads are escaped differently). Backslashes occur only in paths and become slashes. */
+/** Line breaks are dropped. Backslashes occur only in paths and become slashes. */
+const replacements: Partial<Record<string, string>> = { '%0D': '', '%0A': '', '%5C': '/' }
+
+/** Undoes the escaping of replies on iOS (downloads are escaped differently). */
 const unescaped = (result: TransportResult): TransportResult => ({
   ...result,
   response: result.response
     .replaceAll('&amp;', '&')
-    .replace(/%(3C|3E|20|22|5B|5D)/g, character => decodeURIComponent(character))
-    .replace(/%0[DA]/g, '')
-    .replaceAll('%5C', '/'),
+    // In one pass, since an escaped "%" may be followed by what looks like another code.
+    .replace(/%(25|3C|3E|20|22|5B|5D|0D|0A|5C)/g, code => replacements[code] ?? decodeURIComponent(code)),
 })

@@ -5,6 +5,7 @@ import { readReply } from '../base/wire/reply'
 import { attributeOf, elementsOf, textOf, xml } from '../base/wire/xml'
 import { services } from '../device/services'
 import { GetCurrentServerTime } from '../plugin/time'
+import { RestWebService } from '../plugin/transport'
 import { goOffline, setSchoolFaults, startTestDevice, toasts } from '../testing/device'
 import { sendGeneralWebServiceRequest } from './request'
 import { fetchServerTime, handleServerTime, sendWStoGetServerTime } from './serverTime'
@@ -173,4 +174,8 @@ test('the iOS transport gives the same answers', async () => {
   const [setting] = elementsOf(await hndlWSResp(await askSettings()), 'ApplicationSetting')
   expect(setting && JSON.parse(attributeOf(setting, 'mobileAppVersionCode'))).toHaveProperty('ios')
   expect(textOf(await hndlWSResp(await askTerms()), 'termsAndCondition')).toMatch(/^https:/)
+
+  const text = '{"link":"https://demo.school/?q=%22half%22&amp;in=%5C%0D%250A"}'
+  vi.spyOn(window, 'fetch').mockResolvedValueOnce(new Response(text))
+  expect(await RestWebService('/school/', 'POST', '', '')).toMatchObject({ response: text })
 })

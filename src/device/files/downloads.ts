@@ -72,7 +72,7 @@ async function readAndDelete(path: string): Promise<string> {
 }
 
 /** Percent-escapes a document as iOS does. */
-const escaped = (document: string) => document.replace(/[<> "[\]\r\n]/g, encodeURIComponent)
+const escaped = (document: string) => document.replace(/[%<> "[\]\r\n]/g, encodeURIComponent)
 
 /** Downloads a package shared by many lessons into the content repository. */
 async function downloadContent(address: string, { zip }: DownloadPaths, args: ContentArgs): Promise<string> {

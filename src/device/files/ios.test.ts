@@ -10,13 +10,15 @@ import { addressOf, zipOf } from '../../testing/zips'
 
 beforeAll(() => startTestDevice({ platform: 'ios' }))
 
-const address = addressOf(await zipOf({ 'reply.xml': '<users>\n  <user name="[Ravi]"/>\n</users>', 'photo.png': '' }))
+const link = 'https://demo.school/?q=%22half%22%0D%250A'
+const address = addressOf(await zipOf({ 'reply.xml': `<users>\n  <user name="[Ravi]" link="${link}"/>\n</users>`, 'photo.png': '' }))
 
 test('documents arrive escaped, and screens get them readable', async () => {
   const raw = await native('Downloader', 'downloadFile', [address, DOWNLOAD_PATH, 'ABC.zip', 'true'])
   expect(raw).not.toMatch(/[<> "[\]\n]/)
   const reply = readXml(await downloadFile(address, DOWNLOAD_PATH, 'ABC.zip', true))
-  expect(reply.querySelector('user')?.getAttribute('name')).toBe('[Ravi]')
+  const user = reply.querySelector('user')
+  expect([user?.getAttribute('name'), user?.getAttribute('link')]).toEqual(['[Ravi]', link])
 })
 
 test('paths lie inside the documents folder, which screens strip and prepend again', async () => {

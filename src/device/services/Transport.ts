@@ -42,5 +42,5 @@ export const iosTransport: IosTransport = {
 /** Escapes a reply as iOS does. Backslashes and line breaks are left alone, because unescaping changes them and would break JSON. */
 const escaped = (result: TransportResult): TransportResult => ({
   ...result,
-  response: result.response.replaceAll('&', '&amp;').replace(/[<> "[\]]/g, encodeURIComponent),
+  response: result.response.replaceAll('&', '&amp;').replace(/[%<> "[\]]/g, encodeURIComponent),
 })
