@@ -6,7 +6,6 @@ import { store } from '../../base/store/store'
 import { ASCIIToString } from '../../base/text/text'
 import { selectRecords } from '../../database/access'
 import { storeFile } from '../../device/files/fileJobs'
-import { storageRoot } from '../../device/files/storagePaths'
 import { services } from '../../device/services'
 import { setDefaultHandlers } from '../../frame/lifecycle/page'
 import { fillTables, setSchoolFaults, toasts } from '../../testing/device'
@@ -259,7 +258,7 @@ describe('a downloaded resource', () => {
 
   test('on iOS opens from the documents folder', async () => {
     setSettings({ platform: 'ios' })
-    setKeys({ preLoadedDirectoryPath: '/gone', appDirectoryName: storageRoot() })
+    setKeys({ preLoadedDirectoryPath: '/gone' })
     await checkAndSearchPreLoadedContentRepositoryExistance()
     for (const resource of [await listed(FILM), await listed(NOT_PRELOADED)]) {
       await SharedResourcesClick(resource)

@@ -35,10 +35,14 @@ export async function requireRepository(): Promise<void> {
 
 export const repositoryPath = (pathInside: string) => `${store.get('preLoadedDirectoryPath')}/${pathInside}`
 
-/** Returns the device path of a stored path. What a colleague shares lies outside the repository even if it is marked as preloaded. */
+/**
+ * Returns the device path of a stored path, or of one that is complete, like those of unpacked replies. What a colleague shares
+ * lies outside the repository even if it is marked as preloaded.
+ */
 export function fullPathOf(storedPath: string, isPreloaded: boolean): string {
   if (isPreloaded && !storedPath.includes(`${APP_FOLDER}/`)) return repositoryPath(storedPath)
-  return isIos() ? store.get('appDirectoryName') + storedPath : storedPath
+  const appFolder = isIos() ? store.get('appDirectoryName') : ''
+  return storedPath.startsWith(appFolder) ? storedPath : appFolder + storedPath
 }
 
 /** Returns the web address in a stored path, which the platform may have prefixed with a folder. */

@@ -92,7 +92,7 @@ test.each([
 })
 
 test('on iOS starts with empty fields, and stores the zipped reply', async () => {
-  await open('Adduser', { settings: { platform: 'ios' }, keys: { appDirectoryName: '/Documents/' } })
+  await open('Adduser', { settings: { platform: 'ios' } })
   expect(Object.keys(PERIOD).map(valueIn)).toEqual(['', '', '', ''])
   await assignToTwo()
   await expectOpened('ManageTest')

@@ -174,7 +174,6 @@ test('on iOS the class starts without a connection sign, and its files open', as
   await openSlot({ platform: 'ios' })
   await expect.poll(toasts).toContain('Class launched to all students')
   expect(page.getByRole('status', { name: 'Connection' }).query()).toBeNull()
-  store.set('appDirectoryName', '/storage/Documents/')
   await tap('Launch Inside the kitchen of a leaf')
   await expect.poll(() => document.querySelector('dialog img')).not.toBeNull()
   expect(messages('launchResource')).toMatchObject([{ businessIdentifier: 'VII-A', clientId: '', subAction: 'start' }])

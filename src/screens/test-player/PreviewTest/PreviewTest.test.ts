@@ -109,9 +109,10 @@ describe('loading', () => {
 
   test('finds its pictures on iOS', async () => {
     setSettings({ platform: 'ios' })
-    setKeys({ appDirectoryName: '/Documents/' })
     await visit(FRACTIONS)
-    expect(document.querySelector('#questionText img')?.getAttribute('src')).toMatch(/files\/Documents\/(?!.*Documents).*\/1\/chikki.png$/)
+    expect(document.querySelector('#questionText img')?.getAttribute('src')).toMatch(
+      /files\/storage\/Documents\/(?!.*Documents).*\/1\/chikki.png$/,
+    )
   })
 })
 
