@@ -35,7 +35,7 @@ interface ClassSetUp {
 }
 
 /**
- * Returns the class sections for the dashboard of subjects, with the stored or else the first one selected. While a download is
+ * Returns the class sections for `DashboardNew`, with the stored or else the first one selected. While a download is
  * pending, only sections with downloaded content are listed.
  */
 export async function populateClassSecDrp(): Promise<Choice<ClassSection> & ClassSetUp> {
