@@ -13,6 +13,7 @@ test.each([
   ['markup that is not escaped', '<E0011><b>Bold</b><![CDATA[<i>!</i>]]></E0011>', '<b>Bold</b><i>!</i>'],
   ['attributes in escaped apostrophes', '<E0011 duration=&#39;5&#39;/>', ''],
   ['a document that is no XML', '<E0011>a<br>b</E0011>', 'a<br>b'],
+  ['a "<" before a letter', '<E0011>\\(0<x<1\\)</E0011>', '\\(0<x<1\\)'],
 ])('a stage with %s keeps its text and the stage after it', (_, stage, description) => {
   expect(readLessonMetadata(withStages(stage + LAST)).stages).toMatchObject([
     { code: 'E0011', description },

@@ -1,5 +1,6 @@
 import { ASCIIToString } from '../../base/text/text'
 import { attributeOf, elementsOf, readXml, UnreadableXml } from '../../base/wire/xml'
+import { escapeTextBrackets } from '../../ui/markup/textBrackets'
 
 /** What a lesson plan's metadata document says. Texts are markup that has not been sanitised. */
 export interface LessonMetadata {
@@ -63,7 +64,7 @@ const NO_BREAK_SPACE = /&(amp;)?nbsp;|\u00a0/g
 const parseDocument = (stored: string): Document =>
   xmlOrNothing(stored) ??
   xmlOrNothing(stored.replaceAll('&#39;', "'")) ??
-  new DOMParser().parseFromString(ASCIIToString(stored), 'text/html')
+  new DOMParser().parseFromString(escapeTextBrackets(ASCIIToString(stored)), 'text/html')
 
 function xmlOrNothing(text: string): Document | undefined {
   try {

@@ -1,9 +1,10 @@
 import { html, type TemplateResult } from 'lit-html'
+import { escapeTextBrackets } from './textBrackets'
 
 type Drawn = string | TemplateResult | readonly Drawn[]
 
 /** Renders HTML keeping only line breaks, paragraphs, bold and italics. Other elements are reduced to their text. */
-export const plainMarkup = (text: string): Drawn => childrenOf(new DOMParser().parseFromString(text, 'text/html').body)
+export const plainMarkup = (text: string): Drawn => childrenOf(new DOMParser().parseFromString(escapeTextBrackets(text), 'text/html').body)
 
 const childrenOf = (parent: Node): Drawn => [...parent.childNodes].map(drawn)
 

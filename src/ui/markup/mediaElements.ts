@@ -1,5 +1,6 @@
 import type { IconName } from '../pictures/icons'
 import { type Media, pictureAddress, withHtmlNames } from './mediaPaths'
+import { escapeTextBrackets } from './textBrackets'
 
 const SELF_CLOSED = /<(audio|video|matvideo|mataudio)\b((?:"[^"]*"|'[^']*'|[^"'<>])*)\/>/gi
 
@@ -11,7 +12,7 @@ export function withKnownElements(markup: string, media: Media): string {
   // A template's content is inert: nothing in it loads or runs.
   const template = document.createElement('template')
   // HTML ignores the slash of these tags, so the text behind them would become their content.
-  const html = withHtmlNames(markup).replace(SELF_CLOSED, '<$1$2></$1>')
+  const html = withHtmlNames(escapeTextBrackets(markup)).replace(SELF_CLOSED, '<$1$2></$1>')
   template.innerHTML = html
   for (const picture of template.content.querySelectorAll('img[src]')) {
     const path = picture.getAttribute('src') ?? ''

@@ -1,6 +1,7 @@
 import createPurifier from 'dompurify'
 import { fileAddress } from '../../base/files/devicePath'
 import { addressOrEmpty } from './mediaPaths'
+import { escapeTextBrackets } from './textBrackets'
 
 const purifier = createPurifier()
 
@@ -23,7 +24,7 @@ const rules = {
 
 /** Returns markup from outside as inert nodes: with its styles, pictures and formulas, and with nothing in it that runs. */
 export function sanitise(markup: string): DocumentFragment {
-  const content = purifier.sanitize(markup, { ...rules, RETURN_DOM_FRAGMENT: true }) ?? new DocumentFragment()
+  const content = purifier.sanitize(escapeTextBrackets(markup), { ...rules, RETURN_DOM_FRAGMENT: true }) ?? new DocumentFragment()
   // Links open in a new tab; otherwise they would replace the app's page.
   for (const link of content.querySelectorAll('a')) link.setAttribute('target', '_blank')
   return content
