@@ -42,6 +42,22 @@ test('keeps styles and pictures', async () => {
 })
 
 test.each([
+  '<label for="next" id="next">tap</label>',
+  'Marks obtained: <input value="10"><button form="f" formaction="#next">tap</button><textarea>tap</textarea>',
+  '<select><option>tap</select><output for="next">tap</output><fieldset><legend>tap</fieldset>',
+  '<b popovertarget="menu" command="show-popover" commandfor="menu" role="button" tabindex="1" aria-controls="menu">tap</b>',
+  '<dialog open popover="manual">tap</dialog><b data-state="ready" slot="next" part="next">tap</b>',
+  '<a href="#next">tap</a><a href="?resource=A1">tap</a><svg><a xlink:href="#next"><text>tap</text></a></svg>',
+  '<img src="x" usemap="#next"><map name="next"><area href="#next" shape="default"></map>tap',
+])('keeps the text of %s, which controls nothing and refers to nothing of the page', async answer => {
+  const main = await show(answer)
+  expect(textSeen(main)).toContain('tap')
+  const attributes = [...main.querySelectorAll('.with-formulas *')].flatMap(element => element.getAttributeNames())
+  expect(attributes.filter(name => !['src', 'target', 'value', 'part', 'shape'].includes(name))).toEqual([])
+  expect(main.querySelector(':enabled, :disabled, label, dialog, fieldset')).toBeNull()
+})
+
+test.each([
   '<script>parent.hacked = true</script>',
   '<img src="x" onerror="hacked = true">',
   '<svg onload="hacked = true"><script>hacked = true</script></svg>',
@@ -52,6 +68,7 @@ test.each([
   '<style>main { display: none }</style>',
   '<p id="mainpage" name="mainpage" class="header">text</p>',
   '\\(\\href{javascript:hacked=true}{x}\\)',
+  '$$x \\tag{1}\\label{next} \\ref{next}$$',
   '\\(\\text{&lt;img src=x onerror="hacked = true"&gt;}\\)',
 ])('lets nothing pass that runs or reaches beyond the answer: %s', async answer => {
   const main = await show(answer)

@@ -32,6 +32,11 @@ async function drawTeX(content: HTMLElement): Promise<void> {
     place.splitText(source.length)
     const formula = document.createElement('span')
     temml.render(dollars ?? square ?? round ?? '', formula, { displayMode: !round })
+    // Left by `\label` and `\ref`. They might name elements of the page.
+    for (const named of formula.querySelectorAll('[id], [href]')) {
+      named.removeAttribute('id')
+      named.removeAttribute('href')
+    }
     place.replaceWith(formula)
   }
 }

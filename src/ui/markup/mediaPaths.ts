@@ -6,7 +6,7 @@ export interface Media {
   open(path: string): unknown
 }
 
-const isRelative = (path: string) => !/^\s*([a-z][a-z\d+.-]*:|\/\/)/i.test(path)
+export const isRelative = (path: string) => !/^\s*([a-z][a-z\d+.-]*:|\/\/)/i.test(path)
 
 /** The address of a picture. Web and `data:` addresses stay. */
 export const pictureAddress = (path: string, media: Pick<Media, 'addressOf'>) =>

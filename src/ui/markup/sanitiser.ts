@@ -1,21 +1,30 @@
 import createPurifier from 'dompurify'
 import { fileAddress } from '../../base/files/devicePath'
-import { addressOrEmpty } from './mediaPaths'
+import { addressOrEmpty, isRelative } from './mediaPaths'
 import { escapeTextBrackets } from './textBrackets'
 
 const purifier = createPurifier()
 
 // A page cannot load a `file:` address, and the library would drop it.
 purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
+  // An address without a host leads into the app's own page.
+  if (/^(xlink:)?href$/.test(attribute.attrName) && isRelative(attribute.attrValue)) attribute.keepAttr = false
   if (!attribute.attrValue.startsWith('file:')) return
   if (attribute.attrName === 'filelocation') attribute.attrValue = attribute.attrValue.replace(/^file:(\/\/)?/, '')
   if (attribute.attrName === 'src' && element.localName === 'img') attribute.attrValue = addressOrEmpty(fileAddress, attribute.attrValue)
 })
 
+const formControls = 'button datalist fieldset input label legend meter optgroup option output progress select textarea'.split(' ')
+
+/** What names elements of the page, looks like them to its styles and scripts, or moves its keyboard focus. */
+const pageReferences = 'class command commandfor for headers id list name popover popovertarget role slot tabindex usemap'.split(' ')
+
+// Markup from outside must not affect the page around it. A label, for example, would pass its taps on to a button there.
 const rules = {
-  // Style sheets, forms, classes and ids could affect the rest of the page.
-  FORBID_TAGS: ['style', 'form'],
-  FORBID_ATTR: ['class', 'id', 'name'],
+  FORBID_TAGS: ['style', 'form', 'dialog', ...formControls],
+  FORBID_ATTR: pageReferences,
+  ALLOW_ARIA_ATTR: false,
+  ALLOW_DATA_ATTR: false,
   // Drops a formula's source text, which MathML carries next to the formula.
   ADD_FORBID_CONTENTS: ['annotation'],
   // The file that a picture or a media icon opens.
