@@ -5,7 +5,12 @@ import { documentIn } from './zippedDocument'
 test.each<[string, '.xml' | '.json', Record<string, string>]>([
   ['after files of other types', '.json', { 'logo.png': 'other', 'notes.xml': 'other', 'Sync.JSON': 'reply' }],
   ['above the subfolders', '.json', { 'media\\captions.json': 'other', 'Sync.json': 'reply' }],
-  ['by its usual name', '.xml', { 'essay.xml': 'other', 'reply/ResponseData.xml': 'reply' }],
+  ['by its usual name', '.xml', { 'essay.xml': 'other', 'ResponseData.xml': 'reply' }],
+  [
+    "above a student's file with its usual name",
+    '.xml',
+    { 'work/ResponseData.xml': 'other', 'work/1/ResponseData.xml': 'other', 'Reply.xml': 'reply' },
+  ],
 ])('finds the document %s', async (_, extension, files) => {
   expect(await documentIn([await zipOf(files)], extension)).toBe('reply')
 })
