@@ -57,7 +57,7 @@ function responseTo(question: Question, { isRight, isHalfRight }: Exclude<Answer
     case 'sequence': {
       const inOrder = choices.toSorted((a, b) => Number(a.correctChoiceIdent) - Number(b.correctChoiceIdent))
       const arranged = [...inOrder.slice(0, -2), ...given(inOrder.slice(-2))]
-      return { responses: arranged.map(({ key, content }) => `${key}:${content.replace(/<.*?>|[/:]/g, '')}`) }
+      return { responses: arranged.map(({ key, content }) => `${key}:${content}`) }
     }
     case 'listsOnPicture':
       return {

@@ -71,8 +71,8 @@ export const nutritionInPlants: QuestionDraft[] = [
       ...sequence(
         'Put the steps of testing a leaf for starch in order.',
         'Keep the plant in sunlight',
-        'Boil a leaf in water',
-        'Warm the leaf in alcohol',
+        'Boil a leaf in water for 1/2 minute',
+        'Warm the leaf in alcohol: 60/70 °C',
         'Add a few drops of iodine',
       ),
       marks: 2.5,

@@ -5,7 +5,8 @@ import { attributeOf } from '../../base/wire/xml'
 /** What the form of an answer's rows depends on. */
 export interface AnsweredQuestion {
   type: number
-  blankCount: number
+  /** Of its choices, or of its blanks. */
+  keys: readonly string[]
 }
 
 /** Turns an `answer` element into rows of `AssessmentTrackSubmitted`. An answer of an unknown type keeps its values, for the total. */
@@ -38,10 +39,10 @@ function responsesOf(read: (name: string) => string, question: AnsweredQuestion 
         .map(key => response(text, key.trim()))
     case types.FILL_IN_THE_BLANKS_QUESTION:
       // With one blank, a slash belongs to the answer: "1/2".
-      return [response(StringToASCII((question.blankCount === 1 ? text : doubled(text)).trim()), doubled(read('Choice')).trim())]
+      return [response(StringToASCII((question.keys.length === 1 ? text : doubled(text)).trim()), doubled(read('Choice')).trim())]
     case types.HORIZONTAL_SEQUENCING_QUESTION: {
-      const pairs = text.split('/').map(pair => pair.split(':'))
-      return [response(pairs.map(([, item = '']) => item).join('//'), pairs.map(([order]) => order).join('//'))]
+      const items = arrangedItems(text, question.keys)
+      return [response(items.map(item => item.text).join('//'), items.map(({ key }) => key).join('//'))]
     }
     case types.DRAG_AND_DROP_QUESTION: {
       const labels = read('ChoiceIdent').split('/')
@@ -58,4 +59,18 @@ function responsesOf(read: (name: string) => string, question: AnsweredQuestion 
     default:
       return [response(text, read('ChoiceIdent'))]
   }
+}
+
+/** Reads "2:1/4/1:1/3", the keys and texts of a sequence. Texts hold slashes and colons too, so only a key begins the next item. */
+function arrangedItems(answer: string, keys: readonly string[]) {
+  const items: { key: string; text: string }[] = []
+  for (const part of answer.split('/')) {
+    const [before = '', ...rest] = part.split(':')
+    const key = before.trim()
+    const isNext = rest.length > 0 && keys.includes(key) && !items.some(item => item.key === key)
+    const last = items.at(-1)
+    if (isNext) items.push({ key, text: rest.join(':') })
+    else if (last) last.text += `/${part}`
+  }
+  return items
 }

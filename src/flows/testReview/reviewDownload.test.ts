@@ -59,14 +59,22 @@ test('a student who waits keeps the marks, gets no second set of answers, and ca
 })
 
 test.each([
-  ['two options', 12, 0, 'Choice="1/ 3"', ['|1', '|3']],
-  ['two blanks', 20, 2, `Choice="a/b" ResponseText="tiger/lion's "`, ['tiger//lion&#39;s|a//b']],
-  ['a fraction in the only blank', 20, 1, 'Choice="a" ResponseText="1/2"', ['1/2|a']],
-  ['a sequence', 180, 0, 'ResponseText="2:B/1:A"', ['B//A|2//1']],
-  ['labels', 217, 0, 'ResponseText="x/y" ChoiceIdent="p/q/r"', ['x//y|p//q']],
-  ['an unknown type', 999, 0, 'ResponseText="a/b" ChoiceIdent="c"', ['a/b|c']],
-])('reads %s', (_, type, blankCount, attributes, expected) => {
-  const rows = answerColumns(readXml(`<answer Qid="7" ObtainedMarks="1.50" ${attributes}/>`).documentElement, { type, blankCount }, '')
+  ['two options', 12, ['1', '2', '3'], 'Choice="1/ 3"', ['|1', '|3']],
+  ['two blanks', 20, ['a', 'b'], `Choice="a/b" ResponseText="tiger/lion's "`, ['tiger//lion&#39;s|a//b']],
+  ['a fraction in the only blank', 20, ['a'], 'Choice="a" ResponseText="1/2"', ['1/2|a']],
+  ['a sequence', 180, ['1', '2'], 'ResponseText="2:B/1:A"', ['B//A|2//1']],
+  ['a sequence of fractions', 180, ['1', '2', '3'], 'ResponseText="3:1/4/1:1/3/2:1/2"', ['1/4//1/3//1/2|3//1//2']],
+  [
+    'a sequence of ratios and addresses',
+    180,
+    ['1', '2'],
+    'ResponseText="2:1:2/1:http://a.example/1:1"',
+    ['1:2//http://a.example/1:1|2//1'],
+  ],
+  ['labels', 217, [], 'ResponseText="x/y" ChoiceIdent="p/q/r"', ['x//y|p//q']],
+  ['an unknown type', 999, [], 'ResponseText="a/b" ChoiceIdent="c"', ['a/b|c']],
+])('reads %s', (_, type, keys, attributes, expected) => {
+  const rows = answerColumns(readXml(`<answer Qid="7" ObtainedMarks="1.50" ${attributes}/>`).documentElement, { type, keys }, '')
   expect(rows.map(row => `${row.ResponseText}|${row.ChoiceIdent}`)).toEqual(expected)
   expect(rows[0]?.Marks).toBe('1.5')
 })

@@ -1,5 +1,6 @@
 import { isMarkedByTeacher } from '../../base/codes/questionTypes'
 import { DOWNLOADED_TEST_REVIEW, ONLINE_TEST_REVIEW } from '../../base/codes/submissionStates'
+import { groupBy } from '../../base/collections/groupBy'
 import { isRemovable, waitingStudentIds } from '../../base/marks/waiting'
 import { rowsInsertion } from '../../base/sql/insertion'
 import { type Sql, sql } from '../../base/sql/sql'
@@ -115,12 +116,11 @@ const typeOf = (question: Element) => Number(attributeOf(question, 'QuestionType
 
 /** By question id. Of two questions with one id, the first counts. */
 function answeredQuestions(content: Element): Map<string, AnsweredQuestion> {
-  const keys = new Map(
-    elementsOf(content, 'QuestionChoice').map(choice => [attributeOf(choice, 'QuestionId'), attributeOf(choice, 'ChoiceOrder')]),
-  )
+  const choices = groupBy(elementsOf(content, 'QuestionChoice'), choice => attributeOf(choice, 'QuestionId'))
+  const keysOf = (id: string) => (choices.get(id) ?? []).flatMap(choice => attributeOf(choice, 'ChoiceOrder').split('//'))
   const entries = elementsOf(content, 'Question').map((question): [string, AnsweredQuestion] => {
     const id = attributeOf(question, 'Qid')
-    return [id, { type: typeOf(question), blankCount: keys.get(id)?.split('//').length ?? 0 }]
+    return [id, { type: typeOf(question), keys: keysOf(id) }]
   })
   return new Map(entries.reverse())
 }
