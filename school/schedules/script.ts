@@ -2,6 +2,7 @@
 // alone decides what has happened.
 import { DAY, MINUTE } from '../platformTime'
 import { ON_PAPER } from '../world/items'
+import { fraction } from '../world/questions/drafts'
 import type { Answer, Attempt, Behaviour, Entry, Item, Schedule } from '../world/types/scheduleTypes'
 import type { Student } from '../world/types/studentTypes'
 
@@ -81,8 +82,9 @@ const WRITTEN_ANSWERS = [
 
 const writtenAnswer = (variant: number, texts: readonly string[] = WRITTEN_ANSWERS) => texts[variant % texts.length] ?? ''
 
-/** One student in seven tries to run code on the teacher's device. */
-const SCRIPT_IN_AN_ANSWER = '<script>top.wasAttacked = true</script><svg width="0" height="0" onload="top.wasAttacked = true"></svg>'
+/** One student in seven writes mathematics, tries to run code on the teacher's device, and to steer the page that shows the answer. */
+const DIFFICULT_MARKUP = `<script>top.wasAttacked = true</script><svg width="0" height="0" onload="top.wasAttacked = true"></svg>
+  <p>Since a<b and c>0, ac<bc and f''(x)<0. ${fraction(1, 2)} × ${fraction(1, 3)} = ${fraction(1, 6)}</p><label for="nextUserButtonImg">See above.</label><input aria-label="Marks obtained" value="5">`
 
 export function contentOf(item: Item, variant: number): Pick<Attempt, 'answers' | 'text' | 'files'> {
   const text = writtenAnswer(variant)
@@ -91,7 +93,7 @@ export function contentOf(item: Item, variant: number): Pick<Attempt, 'answers' 
   const answers = questions.map(({ id, isMarkedByTeacher, studentAnswers }, index): [string, Answer] => [
     id,
     isMarkedByTeacher
-      ? { text: writtenAnswer(variant, studentAnswers) + (variant % 7 === 6 ? SCRIPT_IN_AN_ANSWER : '') }
+      ? { text: writtenAnswer(variant, studentAnswers) + (variant % 7 === 6 ? DIFFICULT_MARKUP : '') }
       : { isRight: (index + variant) % 5 < abilityOf(variant) },
   ])
   // One in seven runs out of time before the last question.

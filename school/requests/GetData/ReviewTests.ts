@@ -1,4 +1,5 @@
 import { handler } from '../../handler'
+import { cdata } from '../../questions/questionElements'
 import { answerTo } from '../../review/reviewElements'
 import { findAttempt } from '../../review/reviewedAttempt'
 import { attributes, child } from '../../soap/readers'
@@ -11,7 +12,7 @@ const reads = child(
   attributes({ userid: id, ClassSectionId: id, SubjectId: id, TopicId: exactly('0'), ScheduleUserId: id, type: exactly('essaytype') }),
 )
 
-/** Lists the written answers of one attempt, as plain text. */
+/** Lists the written answers of one attempt. */
 export default handler({ reads }, ({ userid, ScheduleUserId }, school) => {
   const attempt = findAttempt(school, ScheduleUserId, userid)
   if (!attempt) return status('E001', 'There is no such attempt')
@@ -20,14 +21,7 @@ export default handler({ reads }, ({ userid, ScheduleUserId }, school) => {
     const { text, marks, wordCount } = answerTo(question, attempt.entry, school.now)
     return xml`<Question QID="${question.id}" MaxMarks="${question.marks}" NoOfWordsAllowed="${question.wordLimit}"
       NoOfWordsInAnswer="${wordCount}" ObtainedMarks="${marks}">
-      <QuestionText>${withoutTags(question.text)}</QuestionText><AnswerText>${withoutTags(text)}</AnswerText></Question>`
+      <QuestionText>${cdata(question.text)}</QuestionText><AnswerText>${cdata(text)}</AnswerText></Question>`
   })
   return zip(xml`<Questions>${questions}</Questions>`)
 })
-
-const withoutTags = (markup: string) =>
-  markup
-    .replaceAll('</p>', ' ')
-    .replace(/<script>.*?<\/script>|<.*?>/gs, '')
-    .replace(/\s+/g, ' ')
-    .trim()

@@ -2,8 +2,8 @@ import { type QuestionMark, readUserResponses, userResponsesRequest } from '../.
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { SERVER_ERROR } from '../../../base/text/messages'
-import { ASCIIToString } from '../../../base/text/text'
-import { attributeOf, elementsOf, textOf, type Xml, xml } from '../../../base/wire/xml'
+import { unescapeText } from '../../../base/text/text'
+import { attributeOf, elementsOf, type Xml, xml } from '../../../base/wire/xml'
 import { ExecArrOfQrys } from '../../../database/access'
 import { marksIn } from '../../../ui/questions/kind'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
@@ -11,6 +11,7 @@ import { hndlWSResp, zippedReplyOptions } from '../../../webservice/zip'
 
 export interface Essay {
   id: string
+  /** Markup from outside, like the answer. */
   question: string
   answer: string
   maximum: number
@@ -25,8 +26,8 @@ export async function fetchEssays(): Promise<Essay[]> {
   )
   return elementsOf(content, 'Question').map(element => ({
     id: attributeOf(element, 'QID'),
-    question: plainText(element, 'QuestionText'),
-    answer: plainText(element, 'AnswerText'),
+    question: markupOf(element, 'QuestionText'),
+    answer: markupOf(element, 'AnswerText'),
     maximum: marksIn(attributeOf(element, 'MaxMarks')),
     wordsAllowed: attributeOf(element, 'NoOfWordsAllowed'),
     wordsInAnswer: attributeOf(element, 'NoOfWordsInAnswer'),
@@ -34,7 +35,12 @@ export async function fetchEssays(): Promise<Essay[]> {
   }))
 }
 
-const plainText = (element: Element, name: string) => ASCIIToString(textOf(element, name).replace('<![CDATA[', '').replace(']]>', ''))
+/** Some markup comes escaped, and some as elements of the reply. */
+function markupOf(question: Element, name: string): string {
+  const [text] = elementsOf(question, name)
+  const markup = text?.childElementCount ? text.innerHTML : text?.textContent
+  return unescapeText((markup ?? '').replace('<![CDATA[', '').replace(']]>', ''))
+}
 
 export async function sendMarks(marks: readonly QuestionMark[]) {
   const scheduleUserId = store.get('ScheduleUserId')

@@ -22,6 +22,13 @@ async function enter(number: number, text?: string): Promise<void> {
   box(number).element().blur()
 }
 
+test('shows an answer with its formulas', async () => {
+  await open('EssayTypeEvaluation', { keys })
+  const answer = document.querySelector('.answer')
+  expect(answer?.textContent).toContain("Since a<b and c>0, ac<bc and f''(x)<0.")
+  expect(answer?.querySelectorAll('mfrac')).toHaveLength(3)
+})
+
 test('an empty or refused entry brings back the last accepted marks', async () => {
   await open('EssayTypeEvaluation', { keys })
   await tap('Save')

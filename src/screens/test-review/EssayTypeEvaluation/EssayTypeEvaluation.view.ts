@@ -3,6 +3,7 @@ import { essayMarksRule } from '../../../base/marks/marksRules'
 import { actionBar } from '../../../ui/layout/actionBar'
 import { subPage } from '../../../ui/layout/subPage'
 import { marksField } from '../../../ui/marks/marksField'
+import { withFormulas } from '../../../ui/markup/formulas'
 import { marksIn, sumOf } from '../../../ui/questions/kind'
 import type { Essay } from './EssayTypeEvaluation.data'
 import './EssayTypeEvaluation.css'
@@ -50,8 +51,8 @@ const content = (props: Props) => html`
 
 const essayCard = (block: EssayBlock, number: number, props: Props) => html`
   <li id="questionsDiv-${block.id}" class="card">
-    <h3>${number}. ${block.question}</h3>
-    <p class="answer">${block.answer || html`<i>Not answered</i>`}</p>
+    <h3><span>${number}.</span>${withFormulas(block.question)}</h3>
+    <div class="answer">${block.answer ? withFormulas(block.answer) : html`<i>Not answered</i>`}</div>
     <div class="figures">
       <span>Words limit: <b>${block.wordsAllowed}</b><br />Words in answer: <b>${block.wordsInAnswer}</b></span>
       ${marksBox(block, number, props)}

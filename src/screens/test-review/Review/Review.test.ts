@@ -68,6 +68,16 @@ test.each([
   expect(top).not.toHaveProperty('wasAttacked')
 })
 
+test('shows an answer whole, and lets nothing in it steer the page', async () => {
+  await open('Review')
+  await chooseTab('Evaluate')
+  const answer = document.querySelector('#two .student-answer')
+  expect(answer?.textContent).toContain("Since a<b and c>0, ac<bc and f''(x)<0.")
+  await page.getByText('See above.').last().click()
+  expect(store.get('ScheduleUserId')).toBe(ZOYA)
+  expect(countOf('[aria-label^="Marks obtained"], .student-answer :is(input, label)')).toBe(0)
+})
+
 describe('saving', () => {
   test('sends marks, also for an unanswered essay, and remarks as typed', async () => {
     const before = (await resultAtSchool(ZOYA)).total
@@ -77,7 +87,8 @@ describe('saving', () => {
     expect(countOf('.unanswered')).toBe(1)
     await expect.element(marksBox()).toHaveValue('0.00')
     await marksBox().fill('5')
-    await typeRemarks(`It's <good> & "अच्छा".`)
+    const remarks = `It's <good> & "अच्छा": f''(x).`
+    await typeRemarks(remarks)
     await tapAndWait('Save')
 
     const total = before + 6.5
@@ -88,13 +99,16 @@ describe('saving', () => {
     ])
     expect(toasts()).toEqual(['Marks/Remarks updated successfully for Zoya Ansari'])
     expect(text('MarksObtained')).toBe(total.toFixed(2))
-    expect(await resultAtSchool(ZOYA)).toEqual({ total, remarks: `It's <good> & "अच्छा".` })
+    expect(await resultAtSchool(ZOYA)).toEqual({ total, remarks })
     expect(await resultOnDevice(ZOYA)).toMatchObject({
       MarksSecured: String(total),
       ResultStat: 'P',
       UploadedStatus: '1',
       RemarksWaiting: 0,
     })
+    await open('Review')
+    await chooseTab('Remarks')
+    await expect.element(field('Student remarks')).toHaveValue(remarks)
   })
 
   test('a lone point counts as 0', async () => {
