@@ -72,7 +72,7 @@ const recent: readonly Draft[] = [
   from(
     office,
     'Forwarded: a prize <img src="x" onerror="top.hacked = true"> for your school',
-    'Do not answer mails like this one.&amp;lt;script&amp;gt;top.hacked = true&amp;lt;/script&amp;gt;<img src="x" onerror="top.hacked = true">',
+    'If x<y and y>z, do not answer mails like this one.&amp;lt;script&amp;gt;top.hacked = true&amp;lt;/script&amp;gt;<img src="x" onerror="top.hacked = true">',
   ),
   welcome,
 ]

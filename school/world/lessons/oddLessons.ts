@@ -15,14 +15,19 @@ export const oddLessons: WrittenChapters = {
           }),
           { code: 'E0013', questions: [], description: '', resources: [] },
           stage('E0014', 5, p('Notes for the laboratory assistant.')),
-          stage(PROCEDURE, 25, p('Groups test five liquids. For an acid, pH &lt; 7; see https://demo.school/various/ph.'), {
-            resources: use('Litmus test', 'Safety in the laboratory', 'Neutralisation', 'Salt pans by the sea'),
-            items: [
-              { kind: 'activity', title: 'Working safely in the laboratory' },
-              { kind: 'deletedResource', title: 'Tasting acids' },
-              { kind: 'survey', title: "Today's lesson in <three> words" },
-            ],
-          }),
+          stage(
+            PROCEDURE,
+            25,
+            p('Groups test five liquids. For an acid, \\(0&lt;x&lt;7\\) holds for its pH x; see https://demo.school/various/ph.'),
+            {
+              resources: use('Litmus test', 'Safety in the laboratory', 'Neutralisation', 'Salt pans by the sea'),
+              items: [
+                { kind: 'activity', title: 'Working safely in the laboratory' },
+                { kind: 'deletedResource', title: 'Tasting acids' },
+                { kind: 'survey', title: "Today's lesson in <three> words" },
+              ],
+            },
+          ),
           { code: WRAP_UP, questions: [], description: '', resources: [] },
         ],
       },

@@ -30,6 +30,7 @@ const importedQuestions = [
     negativeMarks: -0.5,
   },
   essay('What does a computer keep in /var, and what does "]]>" end?', `A student's own words will do.${SCRIPTS}`),
+  withHints(oneChoice('If a&lt;b and b&lt;c, which is true?', '*a&lt;c', 'c&lt;a', 'b<a and a>c'), 'Try it with numbers for a<b.'),
 ]
 
 /** Unusual and hostile content, apart from the chapters' tests. */
