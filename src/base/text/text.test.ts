@@ -1,10 +1,39 @@
 import { expect, test } from 'vitest'
-import { ASCIIToString, appendZeroIfSingleDigit, convertToRoman, htmlEncode, isTextBoxEmpty, presentAsRank, StringToASCII } from './text'
+import {
+  ASCIIToString,
+  appendZeroIfSingleDigit,
+  convertToRoman,
+  escapeApostrophes,
+  htmlEncode,
+  isTextBoxEmpty,
+  presentAsRank,
+  restoreApostrophes,
+  StringToASCII,
+  unescapeText,
+} from './text'
 
 test('a text comes back from the database as it was', () => {
   const text = `Parents' evening & "tea" <for all>, it's free`
   expect(StringToASCII(text)).toBe('Parents&#39; evening & "tea" <for all>, it&#39;s free')
   expect(ASCIIToString(StringToASCII(text))).toBe(text)
+})
+
+test.each([
+  ["f''(x) and f'''(x)", "f''(x) and f'''(x)"],
+  ["''''", "''''"],
+  ['f&#39;&#39;(x)', "f''(x)"],
+  ["f&amp;#39;&amp;#39;(x), f&rsquo;'(x)", "f''(x), f''(x)"],
+])('the apostrophes of %j come back as %j', (text, restored) => {
+  expect(ASCIIToString(StringToASCII(text))).toBe(restored)
+  expect(ASCIIToString(StringToASCII(StringToASCII(text)))).toBe(restored)
+  expect(unescapeText(text)).toBe(restored)
+})
+
+test.each(["f''(x), it's f'''", 'a &amp; b <c>'])('%j is sent as it was typed', text => {
+  expect(restoreApostrophes(StringToASCII(text))).toBe(text)
+  // Rows of earlier versions hold each apostrophe as one reference, or as it is.
+  expect(restoreApostrophes(escapeApostrophes(text))).toBe(text)
+  expect(restoreApostrophes(text)).toBe(text)
 })
 
 test.each([

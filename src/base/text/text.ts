@@ -1,5 +1,14 @@
-/** Encodes display text for the database: apostrophes become "&#39;", everything else is unchanged. */
-export const StringToASCII = (text: string | null) => (text ?? '').replaceAll("'", '&#39;')
+/** Two apostrophes in a row, in any spelling. `ASCIIToString` reads them as one, so a third goes between them. */
+const PAIR = /(&(?:amp;)?(?:#39|rsquo);)(?=&(?:amp;)?(?:#39|rsquo);)/g
+
+/** Encodes the apostrophes of display text for the database, so that `ASCIIToString` restores them all. Encoding twice is harmless. */
+export const StringToASCII = (text: string | null) => escapeApostrophes(text ?? '').replace(PAIR, '$1&amp;lsquo;')
+
+/** Writes each apostrophe as "&#39;", and leaves everything else. */
+export const escapeApostrophes = (text: string) => text.replaceAll("'", '&#39;')
+
+/** Undoes `StringToASCII` and nothing else, for texts that are sent or parsed. */
+export const restoreApostrophes = (stored: string | null) => (stored ?? '').replace(/&#39;(?:&amp;lsquo;(?=&#39;))?/g, "'")
 
 // Applied in order, so that the doubly escaped "&amp;#39;" also ends as an apostrophe.
 const entities = [
@@ -12,9 +21,12 @@ const entities = [
   ["''", "'"],
 ] as const
 
-/** Decodes text read from the database. The result may contain "<": render it as text, never as HTML. */
+/** Decodes text read from the database. For any other text, use `unescapeText`. The result may contain "<": render it as text, never as HTML. */
 export const ASCIIToString = (text: string | null) =>
   entities.reduce((result, [reference, character]) => result.replaceAll(reference, character), text ?? '')
+
+/** Decodes text that comes straight from outside, or was decoded before. */
+export const unescapeText = (text: string | null) => ASCIIToString(StringToASCII(text))
 
 const markup: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '\u00a0': '&nbsp;' }
 

@@ -4,6 +4,7 @@ import { NOT_UPLOADED, UPLOADED } from '../../base/codes/submissionStates'
 import { confirmationFor, editRemarksRequest } from '../../base/marks/editRemarks'
 import { type QuestionMark, readUserResponses, userResponsesRequest } from '../../base/marks/userResponses'
 import { type Sql, sql } from '../../base/sql/sql'
+import { restoreApostrophes } from '../../base/text/text'
 import { selectRows, transaction } from '../database/client'
 import type { Sender } from './sender'
 import { submit } from './submit'
@@ -43,7 +44,7 @@ export const sendTestRemarks: Sender = async student => {
     return 'done'
   }
 
-  const content = await submit(editRemarksRequest(student, [{ scheduleUserId, remarks: sent.remarks ?? '' }]), 1)
+  const content = await submit(editRemarksRequest(student, [{ scheduleUserId, remarks: restoreApostrophes(sent.remarks) }]), 1)
   if (!content || !confirmationFor(scheduleUserId, content)) return 'refused'
   await transaction([updateResultRow(scheduleUserId, sql`RemarksWaiting = 0`, sql`Remarks is ${sent.remarks}`), clearFlag(scheduleUserId)])
   return 'done'

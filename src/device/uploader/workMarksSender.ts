@@ -3,6 +3,7 @@ import { confirmationFor, editRemarksRequest } from '../../base/marks/editRemark
 import { waitingKinds } from '../../base/marks/waiting'
 import type { Row } from '../../base/schema/schema'
 import { name, sql } from '../../base/sql/sql'
+import { restoreApostrophes } from '../../base/text/text'
 import { selectRows, transaction } from '../database/client'
 import type { Sender } from './sender'
 import { submit } from './submit'
@@ -18,7 +19,7 @@ export const sendWorkMarks: Sender = async student => {
   if (!sent) return 'done'
 
   const marks = sent.MarksSecured || undefined
-  const content = await submit(editRemarksRequest(student, [{ scheduleUserId, marks, remarks: asTyped(sent.Remarks) }]))
+  const content = await submit(editRemarksRequest(student, [{ scheduleUserId, marks, remarks: restoreApostrophes(sent.Remarks) }]))
   const confirmation = content && confirmationFor(scheduleUserId, content)
   if (!confirmation) return 'refused'
 
@@ -31,6 +32,3 @@ export const sendWorkMarks: Sender = async student => {
   ])
   return 'done'
 }
-
-/** Undoes `StringToASCII` and nothing else; `ASCIIToString` would also turn two apostrophes into one. */
-const asTyped = (remarks: string | null) => (remarks ?? '').replaceAll('&#39;', "'")

@@ -1,6 +1,7 @@
 import { rowsInsertion } from '../../base/sql/insertion'
 import type { Sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
+import { StringToASCII } from '../../base/text/text'
 import { DATE_TIME_FRMT_SQLITE } from '../../base/time/dateFormats'
 import { convertToIST, formatWebServiceDate } from '../../base/time/dates'
 import { attributeOf, elementsOf, textOf } from '../../base/wire/xml'
@@ -71,8 +72,7 @@ const reviewTaskColumns = (task: Element, meta: Element) => ({
     UserPathName: 'uploadedassetname',
     Schid: 'assignmentscheduleuserid',
   }),
-  // `ASCIIToString` reads the pair as one apostrophe.
-  UserResponse: attributeOf(task, 'Answer').replaceAll("'", '&#39;&#39;'),
+  UserResponse: StringToASCII(attributeOf(task, 'Answer')),
 })
 
 const versionColumns = (version: Element, folder: string) => ({

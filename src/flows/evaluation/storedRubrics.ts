@@ -3,6 +3,7 @@ import { NOT_UPLOADED } from '../../base/codes/submissionStates'
 import type { ChosenLevels, Rubric } from '../../base/marks/rubrics'
 import { rowsInsertion } from '../../base/sql/insertion'
 import { type Sql, sql } from '../../base/sql/sql'
+import { StringToASCII } from '../../base/text/text'
 import { selectRecords } from '../../database/access'
 
 export const rubricInsertions = (scheduleid: string, rubrics: readonly Rubric[]): Sql[] => [
@@ -17,8 +18,8 @@ export const rubricInsertions = (scheduleid: string, rubrics: readonly Rubric[])
         scheduleid,
         RubricId: rubric.id,
         GradeId: id,
-        GradeName: name,
-        GradeDescription: description,
+        GradeName: StringToASCII(name),
+        GradeDescription: StringToASCII(description),
       })),
     ),
   ),

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { StringToASCII } from '../../base/text/text'
 import { readLessonMetadata } from './lessonMetadata'
 
 const withStages = (stages: string) => `<metadata><noofhours/><resourcecategory>${stages}</resourcecategory></metadata>`
@@ -19,6 +20,16 @@ test.each([
     { code: 'E0011', description },
     { code: 'E0015', description: 'End' },
   ])
+})
+
+test.each([
+  ['XML', `<E0011 questionsasked="f''(0)?">f''(x)<b>g''</b></E0011>`],
+  ['XML with its markup escaped', '<E0011 questionsasked="f&amp;#39;&amp;#39;(0)?">f&amp;#39;&amp;#39;(x)&lt;b>g\'\'&lt;/b></E0011>'],
+  ['XML with quoting apostrophes', `<E0011 duration='' questionsasked="f''(0)?">f''(x)<b>g''</b></E0011>`],
+  ['HTML', `<E0011 duration='' questionsasked="f''(0)?">f''(x)<b>g''</b><br></E0011>`],
+])('a document stored as %s keeps two apostrophes in a row', (_, stage) => {
+  const [read] = readLessonMetadata(StringToASCII(withStages(stage))).stages
+  expect(read).toMatchObject({ description: expect.stringMatching(/^f''\(x\)<b>g''<\/b>/), questions: "f''(0)?" })
 })
 
 test.each([

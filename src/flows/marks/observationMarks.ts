@@ -3,7 +3,7 @@ import { confirmationFor, editRemarksRequest, type MarksAndRemarks } from '../..
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
-import { StringToASCII } from '../../base/text/text'
+import { escapeApostrophes, StringToASCII } from '../../base/text/text'
 import type { Reply } from '../../base/wire/reply'
 import { ExecArrOfQrys } from '../../database/access'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
@@ -17,11 +17,11 @@ type Observed = Required<MarksAndRemarks>
  * rejects, after a toast, and the page must keep the input.
  */
 export async function saveObservationMarks(students: readonly Observed[]): Promise<('accepted' | 'refused')[]> {
-  // The school expects an observation's remarks in the stored form.
-  const encoded = students.map(student => ({ ...student, remarks: StringToASCII(student.remarks) }))
-  const content = await hndlUpdateRemrksMrksResp(await sendWSForUpdateRemrksMrks(encoded))
+  // The school expects an observation's remarks escaped.
+  const sent = students.map(student => ({ ...student, remarks: escapeApostrophes(student.remarks) }))
+  const content = await hndlUpdateRemrksMrksResp(await sendWSForUpdateRemrksMrks(sent))
   const isAccepted = ({ scheduleUserId }: Observed) => confirmationFor(scheduleUserId, content) !== undefined
-  await updateRemarksResLoaded(encoded.filter(isAccepted))
+  await updateRemarksResLoaded(students.filter(isAccepted))
   return students.map(student => (isAccepted(student) ? 'accepted' : 'refused'))
 }
 
@@ -38,7 +38,7 @@ const updateRemarksResLoaded = (accepted: readonly Observed[]) =>
     accepted.map(
       ({ scheduleUserId, marks, remarks }) => sql`
         update OfflineActivityReportUserDetails
-        set MarksSecured = ${marks}, Remarks = ${remarks}, ResultStat = ${PASSEDSTUDENTS}, EvaluatedStatus = 0
+        set MarksSecured = ${marks}, Remarks = ${StringToASCII(remarks)}, ResultStat = ${PASSEDSTUDENTS}, EvaluatedStatus = 0
         where ScheduleUserID = ${scheduleUserId}`,
     ),
   )

@@ -44,7 +44,7 @@ async function storeEvaluations(kind: WorkKind, evaluations: readonly Evaluation
   const updates = evaluations.map(
     ({ scheduleUserId, marks, remarks }) => sql`
       update ${name(waitingKinds[kind].students)}
-      set MarksSecured = ${Number(marks).toFixed(2)}, Remarks = ${kind === 'assignment' ? StringToASCII(remarks) : remarks},
+      set MarksSecured = ${Number(marks).toFixed(2)}, Remarks = ${StringToASCII(remarks)},
         status = ${SUBMITTED_AND_MARKED}, UploadedStatus = ${NOT_UPLOADED}
       where ScheduleUserID = ${scheduleUserId}
       returning UserFullName`,

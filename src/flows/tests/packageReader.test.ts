@@ -23,7 +23,7 @@ test.each([
 
 test('stores texts escaped, and feedback with only its apostrophes encoded', () => {
   const { ChoiceText, Feedback } = choiceColumns(element(`<C feedback="&lt;b>It's f''&lt;/b>"><![CDATA[<b>It's</b>]]></C>`), '/x/')
-  expect(ChoiceText).toBe("&lt;b&gt;It''s&lt;/b&gt;")
+  expect(ChoiceText).toBe('&lt;b&gt;It&#39;s&lt;/b&gt;')
   expect(Feedback).toContain('<b>It&#39;s')
   expect(ASCIIToString(Feedback)).toBe("<b>It's f''</b>")
 })

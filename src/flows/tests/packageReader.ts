@@ -68,8 +68,7 @@ export function choiceColumns(choice: Element, folder: string) {
     correctChoiceIdent: read('correctChoiceIdent'),
     QuestionMarks: read('QuestionMarks'),
     ResponseLidIdent: read('responseLidIdent'),
-    // Only a pair of apostrophes needs doubling to come back as a pair.
-    Feedback: StringToASCII(localMarkup(read('feedback'), folder).replaceAll("''", "''''")),
+    Feedback: StringToASCII(localMarkup(read('feedback'), folder)),
   }
 }
 
@@ -79,8 +78,7 @@ function localMarkup(text: string, folder: string): string {
   return withHtmlNames(prependExtractedDirectoryPathEdited(markup, folder))
 }
 
-/** Apostrophes are doubled because `ASCIIToString` halves them. */
-const storedText = (markup: string) => htmlEncode(markup).replaceAll("'", "''")
+const storedText = (markup: string) => StringToASCII(htmlEncode(markup))
 
 /** Puts the folder before the picture's path, unless that is a web address. */
 const withLocalPicture = (json: string, folder: string) =>

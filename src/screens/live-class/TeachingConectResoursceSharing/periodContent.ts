@@ -6,7 +6,7 @@ import { isLiveClassOn } from '../../../base/settings/configuration'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { NETWORK_IS_NOT_AVAILABLE } from '../../../base/text/messages'
-import { ASCIIToString } from '../../../base/text/text'
+import { ASCIIToString, restoreApostrophes } from '../../../base/text/text'
 import { selectRecords } from '../../../database/access'
 import { effectiveType } from '../../../flows/lessons/resourceKind'
 import type { PeriodResource } from '../../../flows/liveClass/periodResource'
@@ -66,7 +66,7 @@ function periodResource(row: Row<'LessonResources'>): PeriodResource {
     kind,
     resType,
     stageCode: row.code ?? '',
-    path: (row.respath ?? '').replaceAll('&#39;', "'"),
+    path: restoreApostrophes(row.respath),
     isQuizCompleted: kind === 'test' && row.inclassQuizStatus === TEST_COMPLETED,
   }
 }

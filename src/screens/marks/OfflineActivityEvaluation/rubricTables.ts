@@ -4,7 +4,7 @@ import type { ChosenLevels, Rubric } from '../../../base/marks/rubrics'
 import { rowsInsertion } from '../../../base/sql/insertion'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
-import { ASCIIToString } from '../../../base/text/text'
+import { ASCIIToString, StringToASCII } from '../../../base/text/text'
 import { attributeOf, elementsOf } from '../../../base/wire/xml'
 import { ExecArrOfQrys, insertRecordsToTable, selectRecords } from '../../../database/access'
 import type { LevelMarks } from './runningTotal'
@@ -47,9 +47,9 @@ export function storeRubrics(content: Element, levelMarks: LevelMarks): Promise<
   const rubrics = rowsOf('rubrics', 'categoryId').map(rubric => ({
     OfflineActivityId: attributeOf(rubric, 'OfflineActivityId'),
     categoryId: attributeOf(rubric, 'categoryId'),
-    categoryName: attributeOf(rubric, 'categoryName'),
+    categoryName: StringToASCII(attributeOf(rubric, 'categoryName')),
     RubricId: attributeOf(rubric, 'rubricsId'),
-    RubricsName: attributeOf(rubric, 'rubricsName'),
+    RubricsName: StringToASCII(attributeOf(rubric, 'rubricsName')),
     scheduleid: '',
     scheduleuserid: store.get('ScheduleUserId'),
   }))
@@ -59,7 +59,7 @@ export function storeRubrics(content: Element, levelMarks: LevelMarks): Promise<
     RubricId: attributeOf(option, 'rubricsId'),
     RubricsOptionID: attributeOf(option, 'rubricsOptionId'),
     RubricsOptionName: `Level(${attributeOf(option, 'rubricsOptionsName')})`,
-    RubricsOptionDescription: attributeOf(option, 'RubricLevelDescription'),
+    RubricsOptionDescription: StringToASCII(attributeOf(option, 'RubricLevelDescription')),
     RubricsOptionLevelID: '',
     RubricsOptionLevelName: '',
     Marks: marksOf(option, 'rubricsOptionId'),

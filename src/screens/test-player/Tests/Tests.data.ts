@@ -1,5 +1,6 @@
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
+import { restoreApostrophes } from '../../../base/text/text'
 import { selectRecords } from '../../../database/access'
 import type { ListedTest } from '../../../flows/tests/chosenTest'
 import { htmlDecode } from '../../../ui/markup/sanitiser'
@@ -46,4 +47,4 @@ const ofCreator = (createdBy: string) =>
     : sql`UserID = ${store.get('UserID')} and CreatedBy = ${createdBy}`
 
 /** Resolves character references. What looks like a tag stays as text. */
-const decoded = (text: string | null) => (text?.includes('&') ? htmlDecode(text.replaceAll('<', '&lt;')) : (text ?? ''))
+const decoded = (text: string | null) => (text?.includes('&') ? htmlDecode(restoreApostrophes(text).replaceAll('<', '&lt;')) : (text ?? ''))

@@ -4,7 +4,7 @@ import { MARKS_NOT_UPDATED } from '../../../base/marks/editRemarks'
 import type { Row } from '../../../base/schema/schema'
 import { type Sql, sql } from '../../../base/sql/sql'
 import { ERROR_RECORD_UPDATION_FAILED } from '../../../base/text/messages'
-import { ASCIIToString } from '../../../base/text/text'
+import { ASCIIToString, StringToASCII } from '../../../base/text/text'
 import { parseStoredDate } from '../../../base/time/dates'
 import { hasRows, selectRecords } from '../../../database/access'
 import { withErrorToast } from '../../../database/databaseFailures'
@@ -109,7 +109,7 @@ export function storeMark(ref: AttemptRef, questionId: number, marks: string): P
 
 export const storeRemarks = (ref: AttemptRef, remarks: string) =>
   writeAndFlag(ref, [
-    sql`update TestReportUserDetails set Remarks = ${remarks}, RemarksWaiting = 1 where ScheduleUserID = ${ref.scheduleUserId}`,
+    sql`update TestReportUserDetails set Remarks = ${StringToASCII(remarks)}, RemarksWaiting = 1 where ScheduleUserID = ${ref.scheduleUserId}`,
   ])
 
 /** Rejects, after a toast, if there is no result row: without its flag nothing would ever be sent. */
