@@ -12,7 +12,7 @@ const reads = child(
   attributes({ userid: id, ClassSectionId: id, SubjectId: id, TopicId: exactly('0'), ScheduleUserId: id, type: exactly('essaytype') }),
 )
 
-/** Lists the written answers of one attempt. */
+/** Lists the written answers of one attempt. The reply brings no media files. */
 export default handler({ reads }, ({ userid, ScheduleUserId }, school) => {
   const attempt = findAttempt(school, ScheduleUserId, userid)
   if (!attempt) return status('E001', 'There is no such attempt')
@@ -21,7 +21,9 @@ export default handler({ reads }, ({ userid, ScheduleUserId }, school) => {
     const { text, marks, wordCount } = answerTo(question, attempt.entry, school.now)
     return xml`<Question QID="${question.id}" MaxMarks="${question.marks}" NoOfWordsAllowed="${question.wordLimit}"
       NoOfWordsInAnswer="${wordCount}" ObtainedMarks="${marks}">
-      <QuestionText>${cdata(question.text)}</QuestionText><AnswerText>${cdata(text)}</AnswerText></Question>`
+      <QuestionText>${cdata(withoutMedia(question.text))}</QuestionText><AnswerText>${cdata(text)}</AnswerText></Question>`
   })
   return zip(xml`<Questions>${questions}</Questions>`)
 })
+
+const withoutMedia = (markup: string) => markup.replace(/<(img|video|audio).*?>|<\/(video|audio)>/g, '')

@@ -1,9 +1,10 @@
 import { html, nothing } from 'lit-html'
 import { essayMarksRule } from '../../../base/marks/marksRules'
+import { storedMedia } from '../../../flows/tests/storedQuestions'
 import { actionBar } from '../../../ui/layout/actionBar'
 import { subPage } from '../../../ui/layout/subPage'
 import { marksField } from '../../../ui/marks/marksField'
-import { withFormulas } from '../../../ui/markup/formulas'
+import { questionMarkup } from '../../../ui/markup/questionMarkup'
 import { marksIn, sumOf } from '../../../ui/questions/kind'
 import type { Essay } from './EssayTypeEvaluation.data'
 import './EssayTypeEvaluation.css'
@@ -51,8 +52,9 @@ const content = (props: Props) => html`
 
 const essayCard = (block: EssayBlock, number: number, props: Props) => html`
   <li id="questionsDiv-${block.id}" class="card">
-    <h3><span>${number}.</span>${withFormulas(block.question)}</h3>
-    <div class="answer">${block.answer ? withFormulas(block.answer) : html`<i>Not answered</i>`}</div>
+    <h3>Question ${number}</h3>
+    ${questionMarkup(block.question, storedMedia)}
+    <div class="answer">${block.answer ? questionMarkup(block.answer, storedMedia) : html`<i>Not answered</i>`}</div>
     <div class="figures">
       <span>Words limit: <b>${block.wordsAllowed}</b><br />Words in answer: <b>${block.wordsInAnswer}</b></span>
       ${marksBox(block, number, props)}
