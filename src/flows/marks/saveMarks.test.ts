@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { ShownFailure } from '../../base/failure'
 import { sql } from '../../base/sql/sql'
+import { StringToASCII } from '../../base/text/text'
 import { ExecArrOfQrys, selectRecords } from '../../database/access'
 import { synchronise } from '../../device/sync/synchronisation'
 import { uploadInBackground, uploadWhenNetworkReturns } from '../../device/uploader/uploader'
@@ -8,7 +9,7 @@ import { StartReviewUploader } from '../../plugin/reviewUploader'
 import { setUserLoginDetails } from '../../plugin/storedValues'
 import { fillTables, setSchoolFaults, toasts } from '../../testing/device'
 import { holdNext, marksAtSchool, sentMarks, workToMark } from '../../testing/marks'
-import { resetDevice, setKeys } from '../../testing/screen'
+import { requests, resetDevice, setKeys } from '../../testing/screen'
 import { signInTeacher } from '../../testing/teacher'
 import { fetchSchedules } from '../reports/fetchSchedules'
 import { saveObservationMarks } from './observationMarks'
@@ -52,7 +53,7 @@ describe('saving', () => {
     expect(await marksAtSchool(ROHAN)).toEqual(['17.50', "Rohan's ''best'' <yet> & more"])
     expect(await stored(ROHAN)).toEqual({
       MarksSecured: '17.50',
-      Remarks: 'Rohan&#39;s &#39;&#39;best&#39;&#39; <yet> & more',
+      Remarks: StringToASCII("Rohan's ''best'' <yet> & more"),
       ResultStat: 'P',
       status: 1,
       UploadedStatus: '1',
@@ -231,7 +232,7 @@ describe('a report reply with older values', () => {
 
 describe('observations', () => {
   const rows = () => selectRecords(sql`select MarksSecured, Remarks, ResultStat, EvaluatedStatus from OfflineActivityReportUserDetails`)
-  const students = ['830103', '830104'].map(scheduleUserId => ({ scheduleUserId, marks: '3', remarks: "It's neat" }))
+  const students = ['830103', '830104'].map(scheduleUserId => ({ scheduleUserId, marks: '3', remarks: "It's ''neat''" }))
   const unmarked = { MarksSecured: null, Remarks: null, ResultStat: null, EvaluatedStatus: 1 }
 
   beforeEach(async () => {
@@ -242,7 +243,11 @@ describe('observations', () => {
   test('stores only what the school accepts', async () => {
     await setSchoolFaults([{ fault: 'marksRefused', scheduleUserId: '830104' }])
     expect(await saveObservationMarks(students)).toEqual(['accepted', 'refused'])
-    expect(await rows()).toEqual([{ MarksSecured: '3', Remarks: 'It&#39;s neat', ResultStat: 'P', EvaluatedStatus: 0 }, unmarked])
+    expect(requests('It&amp;#39;s &amp;#39;&amp;#39;neat&amp;#39;&amp;#39;')).toHaveLength(1)
+    expect(await rows()).toEqual([
+      { MarksSecured: '3', Remarks: StringToASCII("It's ''neat''"), ResultStat: 'P', EvaluatedStatus: 0 },
+      unmarked,
+    ])
   })
 
   test('rejects without an answer', async () => {
