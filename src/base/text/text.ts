@@ -21,7 +21,10 @@ const entities = [
   ["''", "'"],
 ] as const
 
-/** Decodes text read from the database. For any other text, use `unescapeText`. The result may contain "<": render it as text, never as HTML. */
+/**
+ * Decodes text read from the database; for any other text, use `unescapeText`. The result may contain "<": render it as text,
+ * never as HTML.
+ */
 export const ASCIIToString = (text: string | null) =>
   entities.reduce((result, [reference, character]) => result.replaceAll(reference, character), text ?? '')
 

@@ -60,14 +60,14 @@ export function readLessonMetadata(stored: string | null, withMedia = (markup: s
 
 const NO_BREAK_SPACE = /&(amp;)?nbsp;|\u00a0/g
 
+const PAIR = StringToASCII("''")
+
 /** Storing encodes every apostrophe, also those that quote attributes. A text that is no XML either way is read as HTML. */
 const parseDocument = (stored: string): Document =>
   xmlOrNothing(stored) ??
   xmlOrNothing(stored.replaceAll(`=${PAIR}`, "=''").replaceAll('&#39;', "'")) ??
   // The texts are decoded again after parsing, so their pairs of apostrophes need to be encoded.
   new DOMParser().parseFromString(escapeTextBrackets(ASCIIToString(stored).replace(/([^=])''/g, `$1${PAIR}`)), 'text/html')
-
-const PAIR = StringToASCII("''")
 
 function xmlOrNothing(text: string): Document | undefined {
   try {

@@ -5,7 +5,7 @@ import { fileAddress } from '../../base/files/devicePath'
 import { element, elements, freshMain, textsOf } from '../../testing/testPage'
 import { withFormulas } from './formulas'
 import { prependExtractedDirectoryPathEdited, prependExtractedDirectoryPathEdited1, withHtmlNames } from './mediaPaths'
-import { questionMarkup } from './questionMarkup'
+import { answerMarkup, questionMarkup } from './questionMarkup'
 
 const media = { addressOf: (path: string) => fileAddress(`/app/${path}`), open: vi.fn() }
 const show = (markup: string) => render(questionMarkup(markup, media, { id: 'question7' }), freshMain())
@@ -84,6 +84,11 @@ test('blanks are disabled boxes unless the caller draws them', () => {
   show('<p>StringDashline_60.</p><b>(StringDashline_x)StringDashline_3</b>')
   expect(elements('input:disabled').map(({ id }) => id)).toEqual(['FIB1', 'FIB2', 'FIB3'])
   expect([textsOf('main'), element('#FIB1').offsetWidth >= 210]).toEqual([['.()'], true])
+})
+
+test("a student's answer brings no box, whatever it says", () => {
+  render(answerMarkup('Marks obtained: StringDashline_6 <input value="5">', media), freshMain())
+  expect([textsOf('main'), elements('input')]).toEqual([['Marks obtained: StringDashline_6'], []])
 })
 
 test.each([

@@ -15,14 +15,17 @@ interface Options {
   drawBlank?(blank: Blank): TemplateResult
 }
 
-type Props = Options & { media: Media }
+type Props = Options & { media: Media; isAnswer?: boolean }
 
 /** Draws the markup of a question, a choice, a hint or an instruction: sanitised, with formulas, blanks and media that open at a tap. */
 export const questionMarkup = (markup: string, media: Media, options: Options = {}) => markupBlock(markup, { media, ...options })
 
-const markupBlock = withOwnNodes((markup: string, { media, id }: Props): Widget<Props> => {
+/** Draws a student's written answer in the same way, but without blanks: the marker of a blank is text there. */
+export const answerMarkup = (markup: string, media: Media) => markupBlock(markup, { media, isAnswer: true })
+
+const markupBlock = withOwnNodes((markup: string, { media, id, isAnswer }: Props): Widget<Props> => {
   const content = sanitise(withKnownElements(markup, media))
-  const blanks = cutOutBlanks(content)
+  const blanks = isAnswer ? [] : cutOutBlanks(content)
   for (const picture of content.querySelectorAll<HTMLImageElement>('img[FileLocation]')) openAtTap(picture, media)
   content.querySelectorAll('span[FileLocation]').forEach((placeholder, index) => {
     placeholder.replaceWith(mediaButton(placeholder, media, id && `img${id}${index ? `_${index + 1}` : ''}`))

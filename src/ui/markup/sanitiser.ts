@@ -5,10 +5,10 @@ import { escapeTextBrackets } from './textBrackets'
 
 const purifier = createPurifier()
 
-// A page cannot load a `file:` address, and the library would drop it.
 purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
   // An address without a host leads into the app's own page.
   if (/^(xlink:)?href$/.test(attribute.attrName) && isRelative(attribute.attrValue)) attribute.keepAttr = false
+  // A page cannot load a `file:` address, and the library would drop it.
   if (!attribute.attrValue.startsWith('file:')) return
   if (attribute.attrName === 'filelocation') attribute.attrValue = attribute.attrValue.replace(/^file:(\/\/)?/, '')
   if (attribute.attrName === 'src' && element.localName === 'img') attribute.attrValue = addressOrEmpty(fileAddress, attribute.attrValue)

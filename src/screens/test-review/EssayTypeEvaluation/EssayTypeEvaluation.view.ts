@@ -4,7 +4,7 @@ import { storedMedia } from '../../../flows/tests/storedQuestions'
 import { actionBar } from '../../../ui/layout/actionBar'
 import { subPage } from '../../../ui/layout/subPage'
 import { marksField } from '../../../ui/marks/marksField'
-import { questionMarkup } from '../../../ui/markup/questionMarkup'
+import { answerMarkup, questionMarkup } from '../../../ui/markup/questionMarkup'
 import { marksIn, sumOf } from '../../../ui/questions/kind'
 import type { Essay } from './EssayTypeEvaluation.data'
 import './EssayTypeEvaluation.css'
@@ -54,7 +54,7 @@ const essayCard = (block: EssayBlock, number: number, props: Props) => html`
   <li id="questionsDiv-${block.id}" class="card">
     <h3>Question ${number}</h3>
     ${questionMarkup(block.question, storedMedia)}
-    <div class="answer">${block.answer ? questionMarkup(block.answer, storedMedia) : html`<i>Not answered</i>`}</div>
+    <div class="answer">${block.answer ? answerMarkup(block.answer, storedMedia) : html`<i>Not answered</i>`}</div>
     <div class="figures">
       <span>Words limit: <b>${block.wordsAllowed}</b><br />Words in answer: <b>${block.wordsInAnswer}</b></span>
       ${marksBox(block, number, props)}

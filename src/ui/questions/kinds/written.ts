@@ -1,7 +1,7 @@
 import { html } from 'lit-html'
 import { CASE_BASED_QUESTION, SOURCE_BASED } from '../../../base/codes/questionTypes'
 import type { Media } from '../../markup/mediaPaths'
-import { questionMarkup } from '../../markup/questionMarkup'
+import { answerMarkup, questionMarkup } from '../../markup/questionMarkup'
 import { byPosition, entryAt, type Kind, marksIn } from '../kind'
 import type { Question } from '../question'
 import { questionFrame } from '../questionFrame'
@@ -26,7 +26,7 @@ export const written: Kind<Question> = {
     const text = entryAt(answer, 0)
     if (text.trim() === '') return questionFrame(question, media, { choices: html`<p class="student-answer unanswered">Not answered</p>` })
     const feedback = question.choices[0]?.feedback.trim()
-    const studentAnswer = html`<section class="student-answer" aria-label="Student's answer">${questionMarkup(text, media)}</section>`
+    const studentAnswer = html`<section class="student-answer" aria-label="Student's answer">${answerMarkup(text, media)}</section>`
     return questionFrame(question, media, { choices: [studentAnswer, feedback && drawFeedback(question, feedback, media)] })
   },
 }
