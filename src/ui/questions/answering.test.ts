@@ -157,6 +157,23 @@ test('labels move between slots and zones, and never onto one another', async ()
   expect(element('#div2 .itm').offsetHeight).toBeGreaterThanOrEqual(40)
 })
 
+test.each([
+  [412, 'down', ['Upper epidermis', 'Stoma', 'Guard cell'], { x: 0, y: 50 }],
+  [1024, 'down', ['Upper epidermis', 'Stoma', 'Guard cell'], { x: 0, y: 50 }],
+  [412, 'across', ['1/4', '1/2', '3/4'], { x: 50, y: 0 }],
+])('on a screen of %i pixels, zones that lie 50 pixels apart %s a picture do not overlap', async (width, _, labels, step) => {
+  await page.viewport(width, 915)
+  const zones = labels.map((_, index) => ({ ident: `${index}`, x: (index * step.x) / 9, y: (index * step.y) / 6 }))
+  const choices = labels.map((text, index) => ({ key: `${index}`, text }))
+  show(question(217, choices, { picture: { path: 'leaf.png', width: 900, height: 600, zones } }), { 1: '0' })
+  const boxes = elements('.dropArea').map(zone => zone.getBoundingClientRect())
+  const overlaps = boxes.flatMap((a, index) =>
+    boxes.slice(index + 1).filter(b => a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom),
+  )
+  expect(overlaps).toEqual([])
+  expect(document.documentElement.scrollWidth).toBe(width)
+})
+
 test('labels stand where the answer has them', () => {
   show(samples.labelsOnPicture, { bottom: '1' })
   expect(textsOf('.drop')).toEqual(['', 'Flower', '', 'Root'])

@@ -5,7 +5,7 @@ import type { Media } from '../../markup/mediaPaths'
 import { type Widget, withOwnNodes } from '../../markup/ownNodes'
 import { questionMarkup } from '../../markup/questionMarkup'
 import { htmlDecode } from '../../markup/sanitiser'
-import { type Picture, type Zone, zonedPicture } from '../../pictures/zonedPicture'
+import { type Picture, type Zone, zonedPicture, zoneSizeFor } from '../../pictures/zonedPicture'
 import type { Answer, Answering, Choice } from '../question'
 import './labelBoard.css'
 
@@ -21,7 +21,6 @@ const MIN_LABEL_WIDTH = 40
 export const labelBoard = withOwnNodes(({ picture, choices }: Board, first: Answering): Widget<Answering> => {
   let current = first
   const board = Object.assign(document.createElement('div'), { className: 'label-board' })
-  board.style.setProperty('--label-width', `${labelWidth(choices)}px`)
   render(emptyBoard({ picture, choices }, first.media), board)
   const zones = [...board.querySelectorAll<HTMLElement>('.dropArea')]
   const slots = [...board.querySelectorAll<HTMLElement>('.sequenceDrag')]
@@ -72,11 +71,14 @@ const holdsLabel = (place: Element) => place.querySelector('.itm') !== null
 const labelWidth = (choices: readonly Choice[]) =>
   Math.max(MIN_LABEL_WIDTH, ...choices.map(({ text }) => htmlDecode(text).trim().length * PIXELS_PER_CHARACTER))
 
-const emptyBoard = ({ picture, choices }: Board, media: Media) => html`
-  <div id="dragDropDiv">${zonedPicture({ picture, media, size: 'scaled', drawZone })}</div>
-  <div class="label-slots">
-    ${choices.map((_, index) => html`<div id="seqOption_${index + 1}" class="drop sequenceDrag" role="group" aria-label="Slot ${index + 1}"></div>`)}
-  </div>`
+function emptyBoard({ picture, choices }: Board, media: Media) {
+  const zoneSize = zoneSizeFor(labelWidth(choices))
+  return html`
+    <div id="dragDropDiv">${zonedPicture({ picture, media, zoneSize, drawZone })}</div>
+    <div class="label-slots" style="--slot-width: ${zoneSize.width + 20}px">
+      ${choices.map((_, index) => html`<div id="seqOption_${index + 1}" class="drop sequenceDrag" role="group" aria-label="Slot ${index + 1}"></div>`)}
+    </div>`
+}
 
 const drawZone = (_: Zone, index: number) => html`
   <div id="div${index + 1}" class="drop dropArea" role="group" aria-label="Place ${index + 1}"></div>

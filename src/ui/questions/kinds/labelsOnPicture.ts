@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html'
 import { questionMarkup } from '../../markup/questionMarkup'
 import { htmlDecode } from '../../markup/sanitiser'
-import { type Picture, type Zone, zonedPicture } from '../../pictures/zonedPicture'
+import { type Picture, type Zone, zonedPicture, zoneSizeFor } from '../../pictures/zonedPicture'
 import { hasEntry, type Kind, NO_ANSWER, pairedEntries, SEPARATOR, sumOfMarks } from '../kind'
 import type { Question } from '../question'
 import { answerHint, questionFrame } from '../questionFrame'
@@ -37,7 +37,7 @@ export const labelsOnPicture: Kind<Question & { picture: Picture }> = {
       return judgedZone(questionMarkup(label.text, media), isRight, isRight ? 'dADCorrectAnswerLi' : 'dADWrongAnswerLi')
     }
     const width = Math.max(MIN_ZONE_WIDTH, ...choices.map(({ text }) => htmlDecode(text).length * PIXELS_PER_CHARACTER))
-    const board = zonedPicture({ picture, media, size: 'scaled', drawZone })
-    return questionFrame(question, media, { choices: html`<div class="reviewed-labels" style="--label-width: ${width}px">${board}</div>` })
+    const board = zonedPicture({ picture, media, zoneSize: zoneSizeFor(width), drawZone })
+    return questionFrame(question, media, { choices: html`<div class="reviewed-labels">${board}</div>` })
   },
 }

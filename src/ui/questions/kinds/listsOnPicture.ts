@@ -48,7 +48,7 @@ export const listsOnPicture: Kind<Body> = {
         chosen: entryAt(answer, index),
         choose: ident => change(withEntry(answer, String(index), ident)),
       })
-    return questionFrame(question, media, { choices: zonedPicture({ picture, media, size: 'natural', drawZone }) })
+    return questionFrame(question, media, { choices: zonedPicture({ picture, media, drawZone }) })
   },
 
   submitted({ picture }, [row]) {
@@ -62,7 +62,7 @@ export const listsOnPicture: Kind<Body> = {
       const isRight = question.choices.some(list => list.ident === zone.ident && list.correctChoiceIdent === option?.key)
       return judgedZone(option?.text, isRight, isRight ? 'correctMTFAnswer' : 'wrongMTFAnswer')
     }
-    return questionFrame(question, media, { choices: zonedPicture({ picture, media, size: 'natural', drawZone }) })
+    return questionFrame(question, media, { choices: zonedPicture({ picture, media, drawZone }) })
   },
 }
 
