@@ -123,6 +123,12 @@ describe('the subjects of a pre-primary theme', () => {
     expect(localStorage).toMatchObject({ ChapterDropDown: '20', TopicID: '20' })
   })
 
+  test('the picked subject is remembered', async () => {
+    await fillTables({ Topic: [topic('22', 'Songs', { subjectid: '81', PlanClassId: 81, themeId: '6' })] })
+    await pick(await loadChapterPicker('lessonPlans'), '2. Hindi')
+    expect(await loadChapterPicker('tests')).toMatchObject({ planId: '81', topicId: '22', selected: { text: '2. Hindi' } })
+  })
+
   test('a subject without a chapter in the theme has nothing to list', async () => {
     expect(await pick(await loadChapterPicker('books'), '2. Hindi')).toMatchObject({ planId: '81', topicId: undefined })
     expect(localStorage).toMatchObject({ ChapterDropDown: '81', planClassId: '81' })

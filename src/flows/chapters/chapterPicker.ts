@@ -1,7 +1,16 @@
 import { store } from '../../base/store/store'
 import { ASCIIToString } from '../../base/text/text'
 import type { PickerEntry, TopicPicker } from '../../ui/forms/topicPicker'
-import { chaptersOf, conceptsOf, hasConcepts, subjectsOfTheme, type Titled, type TopicOrder, topicOfTheme } from './topicQueries'
+import {
+  chaptersOf,
+  conceptsOf,
+  hasConcepts,
+  planOfTopic,
+  subjectsOfTheme,
+  type Titled,
+  type TopicOrder,
+  topicOfTheme,
+} from './topicQueries'
 
 /** How the pickers of the content lists differ. */
 interface PickerRules {
@@ -60,8 +69,14 @@ export const emptyChapterPicker = (list: ContentList): ChapterPicker => ({
 export async function loadChapterPicker(list: ContentList): Promise<ChapterPicker> {
   const entries = picksSubjects(list) ? await populateSubjectsThemes() : await populateChapters(rulesOf[list])
   const picker = { ...emptyChapterPicker(list), entries, disabled: entries.length === 0 }
-  const entry = rememberedOrFirst(entries, store.get('ChapterDropDown'))
+  const entry = rememberedOrFirst(entries, await rememberedChoice(list))
   return entry ? pickChapter(picker, entry) : picker
+}
+
+/** A pre-primary subject is remembered by its chapter, if it has one in the theme. */
+async function rememberedChoice(list: ContentList): Promise<string> {
+  const remembered = store.get('ChapterDropDown')
+  return (picksSubjects(list) && (await planOfTopic(remembered))) || remembered
 }
 
 /** Stores the choice and returns the picker with it. For a pre-primary subject it looks up the theme's chapter. */

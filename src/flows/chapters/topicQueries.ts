@@ -40,6 +40,14 @@ export async function topicOfTheme(planId: string): Promise<string | undefined> 
   return topic?.TopicID
 }
 
+/** The plan whose chapter for the selected theme this is: the reverse of `topicOfTheme`. */
+export async function planOfTopic(topicId: string): Promise<string | undefined> {
+  const [topic] = await selectRecords<{ PlanClassId: number }>(sql`
+    select PlanClassId from Topic join Theme using (PlanClassId, themeId)
+    where TopicID = ${topicId} and ThemeName = ${store.get('ThemeName')}`)
+  return topic && String(topic.PlanClassId)
+}
+
 async function selectTitled(statement: Sql): Promise<Titled[]> {
   const rows = await selectRecords<{ value: string; title: string | null }>(statement)
   return rows.map(({ value, title }) => ({ value, title: ASCIIToString(title) }))
