@@ -165,6 +165,16 @@ describe('the range', () => {
     await expect.poll(() => [listed().length, counts()]).toEqual([5, [5, 2]])
   })
 
+  test('returns to the listed range when there is no network for another', async () => {
+    await openList()
+    const network = goOffline()
+    await field('Start Date').fill(daysAgo(60))
+    await expect.element(field('Start Date')).toHaveValue(daysAgo(29))
+    network.mockRestore()
+    expect(toasts()).toEqual(['No network connection please try again later'])
+    await scrollThrough(25)
+  })
+
   test('judges a typed date only when the teacher has finished', async () => {
     await openList()
     field('Start Date').element().focus()

@@ -56,8 +56,10 @@ async function fetchNotificaitonWithinDateRange(changed: keyof DateRange): Promi
     return showAlert(problem)
   }
   await busy(async () => {
-    await requireNetwork()
-    await showRange(fields)
+    if (await networkCheck()) return showRange(fields)
+    CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+    fields = pages.range
+    displayPushNotification()
   })
 }
 

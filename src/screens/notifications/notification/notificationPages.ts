@@ -26,6 +26,11 @@ export class NotificationPages {
     this.#onChange = onChange
   }
 
+  /** The range that the list shows. */
+  get range(): DateRange {
+    return this.#range
+  }
+
   get notifications(): StoredNotification[] {
     return [...this.#entries.values()]
   }
