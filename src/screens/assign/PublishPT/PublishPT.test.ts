@@ -70,6 +70,18 @@ test.each([
   expect(sentDates()).toEqual([])
 })
 
+test('a date that is entered and cleared again does not hold back the other sections', async () => {
+  await openWith([section('A', { publishDate: ' ' }), section('B')])
+  await tap(/IX - A/)
+  await field('Start Date').fill('2090-03-05')
+  await field('Start Date').fill('')
+  await tap(/IX - B/)
+  await field('Start Date').fill('2090-03-06')
+  answerInstead('PublishPlacementTests', 'S001', '{"statusCode":"S001"}')
+  await publish('Report published successfully')
+  expect(sentDates()).toEqual(['06/03/2090 09:05 AM'])
+})
+
 test('without group management sends all dates as received, and stays after a refusal', async () => {
   await openWith([section('A', { isPublished: 'True' }), section('B', { publishDate: '2090/03/05 21:05:00' })], {
     isGroupManagement: false,

@@ -38,7 +38,7 @@ const select = (tapped: PublishRow) => update({ rows: state.rows.map(row => ({ .
 async function change(changed: PublishRow, value: DateAndTime): Promise<void> {
   const isTimeWithoutDate = !value.date && value.time !== changed.value.time
   // Drawing the unchanged rows takes the refused time out of its field.
-  update({ rows: state.rows.map(row => (row === changed && !isTimeWithoutDate ? { ...row, value, isChanged: true } : row)) })
+  update({ rows: state.rows.map(row => (row === changed && !isTimeWithoutDate ? { ...row, value, isChanged: value.date !== '' } : row)) })
   if (isTimeWithoutDate) await showAlert('Please select start date')
 }
 

@@ -10,6 +10,7 @@ import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 export interface PublishRow extends PlacementSection {
   value: DateAndTime
   isSelected: boolean
+  /** Whether the teacher has entered a date. One that is cleared again leaves the section out. */
   isChanged: boolean
 }
 
