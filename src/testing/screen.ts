@@ -8,7 +8,7 @@ import { storageRoot } from '../device/files/storagePaths'
 import { services } from '../device/services'
 import { setCurrentAddress } from '../frame/navigation/currentPage'
 import { emptyDevice, fillTables, setSchoolFaults } from './device'
-import { textsOf } from './testPage'
+import { element, textsOf } from './testPage'
 
 /** Spies on what a page asks of the device. `vi.restoreAllMocks()` would detach them; `resetDevice` resets all mocks. */
 export const spies = {
@@ -84,6 +84,15 @@ export const field = (label: string) => page.getByLabelText(label, { exact: true
 export const checkBox = (name: string) => page.getByRole('checkbox', { name, exact: true })
 export const tab = (name: string) => page.getByRole('tab', { name })
 export const tap = (name: string | RegExp) => button(name).click()
+
+/** The second tap of a double tap. It hits whatever lies at the element's place by now. */
+export async function tapAgain(selector: string): Promise<void> {
+  const { style } = document.documentElement
+  // However slow the machine is, this tap comes in time.
+  style.setProperty('--double-tap', '3600s')
+  await page.elementLocator(element(selector)).click({ force: true })
+  style.removeProperty('--double-tap')
+}
 
 /** Taps a button and waits until the page is ready again. */
 export async function tapAndWait(name: string): Promise<void> {

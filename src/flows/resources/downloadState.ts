@@ -14,10 +14,10 @@ export const rowsOf = ({ table, assetId }: Asset) => rowsOfAsset(table, assetId,
 
 export const reportChange = (change: DownloadChange) => pageHandlers().updateActivityUI?.(change)
 
-/** Stores the state in all rows of the asset and tells the page. */
+/** Tells the page, so that it shows the state at once, and stores it in all rows of the asset. */
 export async function setDownloadState({ table, assetId }: Asset, state: DownloadState): Promise<void> {
-  await updateRecordToTable(table, sql`Downloaded = ${String(state)}`, rowsOf({ table, assetId }))
   reportChange({ table, assetId, state })
+  await updateRecordToTable(table, sql`Downloaded = ${String(state)}`, rowsOf({ table, assetId }))
 }
 
 /** Takes back a failed or cancelled download. One that has been completed meanwhile stays. */

@@ -6,10 +6,23 @@ import { ExecArrOfQrys } from '../../../database/access'
 import { services } from '../../../device/services'
 import { pageHandlers } from '../../../frame/lifecycle/page'
 import { goOffline, toasts } from '../../../testing/device'
-import { alerts, button, expectOpened, headings, open, openedPages, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
+import {
+  alerts,
+  button,
+  expectOpened,
+  headings,
+  open,
+  openedPages,
+  pageReady,
+  requests,
+  resetDevice,
+  tap,
+  tapAgain,
+} from '../../../testing/screen'
 import { textsOf } from '../../../testing/testPage'
 
 const download = vi.spyOn(services.Downloader, 'downloadFile')
+const network = vi.spyOn(services.NetworkStatusPlugin, 'NetworkStatusPlugin')
 
 beforeEach(resetDevice)
 
@@ -190,7 +203,7 @@ test.each([
   expect([storedKeys().AssetName, requests('LearningResources')]).toEqual(['Asset 1', []])
 })
 
-test('a download blocks the page, and its failure frees it', async () => {
+test('a download blocks the page from the tap on, and its failure frees it', async () => {
   await openLesson({ resources: [resource('170201021')], keys: { ClassSectionId: 17901 } })
   let failDownload: (error: Error) => void = () => {}
   download.mockImplementationOnce(
@@ -199,7 +212,12 @@ test('a download blocks the page, and its failure frees it', async () => {
         failDownload = reject
       }),
   )
+  let connect: (name: string) => void = () => {}
+  network.mockReturnValueOnce(new Promise(resolve => (connect = resolve)))
   await tap('View Asset 170201021')
+  await expect.poll(() => network).toHaveBeenCalled()
+  await tapAgain('.resource-rows button')
+  connect('WIFI')
   await expect.poll(() => download).toHaveBeenCalled()
   expect(textsOf('.busy-reason')).toEqual(['Please wait, while content is downloading....'])
   failDownload(new Error('The connection was lost.'))

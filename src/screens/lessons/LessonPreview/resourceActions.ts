@@ -14,18 +14,8 @@ import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { CustomMessage } from '../../../plugin/toast'
 import type { StageResource } from './LessonPreview.data'
 
-/** Releases the page that a download has blocked. */
-let endDownload: (() => void) | undefined
-
 export const downloadHooks = {
-  LessonlanResourceDownloadStart(): void {
-    endDownload?.()
-    const download = new Promise<void>(resolve => {
-      endDownload = resolve
-    })
-    void busy(() => download)
-    showBusyMessage('Please wait, while content is downloading....')
-  },
+  LessonlanResourceDownloadStart: () => showBusyMessage('Please wait, while content is downloading....'),
   LessonlanResourceDownloadCompletion: () => CustomMessage('Content downloaded'),
 }
 
@@ -33,16 +23,13 @@ export const downloadHooks = {
 export async function viewResource(resource: StageResource): Promise<void> {
   storeChosenResource(resource)
   if (resource.subTypeCode.startsWith('ARC')) return isIos() ? undefined : openAugmentedReality(resource.assetId)
-  await (resource.kind === 'learningResource' ? OpenZORVResDocument(resource) : busy(() => previewWork(resource)))
+  // Blocked throughout, or the second tap of a double tap would cancel the download.
+  await busy(() => (resource.kind === 'learningResource' ? OpenZORVResDocument(resource) : previewWork(resource)))
 }
 
 async function OpenZORVResDocument({ assetId, path, isPreloaded, scheduleUserId }: StageResource): Promise<void> {
-  await busy(() => Promise.all([resetStaleDownloads('LessonResources'), isPreloaded && !isIos() && requireRepository()]))
-  try {
-    await SharedResourcesClick({ table: 'LessonResources', assetId, path, isPreLoadedAsset: isPreloaded, scheduleUserId })
-  } finally {
-    endDownload?.()
-  }
+  await Promise.all([resetStaleDownloads('LessonResources'), isPreloaded && !isIos() && requireRepository()])
+  await SharedResourcesClick({ table: 'LessonResources', assetId, path, isPreLoadedAsset: isPreloaded, scheduleUserId })
 }
 
 async function previewWork({ kind, assetId, name }: StageResource): Promise<void> {

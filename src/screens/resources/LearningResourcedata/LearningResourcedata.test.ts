@@ -22,7 +22,9 @@ import {
   setKeys,
   spies,
   tap,
+  tapAgain,
 } from '../../../testing/screen'
+import '../../../ui/theme/base.css'
 
 type Resource = Partial<Row<'LessonResources'>>
 
@@ -126,6 +128,19 @@ test('only a download of the same table and asset id changes a card, and the las
   finishDownload('7', 'LessonResources')
   expect(states()).toEqual(['1'])
   expect(button('Download chapter').query()).toBeNull()
+})
+
+test('a double tap does not cancel the download that it starts, and a later tap does', async () => {
+  await openWith({ tapped: {}, other: {} })
+  holdRequests()
+  await tap(/tapped/)
+  await expect.poll(requestedAssets).toEqual(['tapped'])
+  await tapAgain('.resource-card .body')
+  await tap(/other/)
+  await expect.poll(requestedAssets).toEqual(['tapped', 'other'])
+  expect(states()).toEqual(['2', '2'])
+  await tap(/tapped/)
+  await expect.poll(states).toEqual(['0', '2'])
 })
 
 test('the chapter download starts each missing card once, and leaves one alone that the teacher has started', async () => {
