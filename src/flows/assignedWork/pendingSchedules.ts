@@ -12,12 +12,12 @@ export const callWStoFetchScheduleData = (course: OwnCourse, { withResources = f
 
 /**
  * The classic dashboard's "GO": remembers the course, and asks the school only after a synchronisation or while no test of the
- * course is stored. The dashboard then draws from the tables.
+ * course is stored. The dashboard then draws from the tables. Returns false if a request has failed.
  */
-export async function downloadTestAssignLabReport(course: OwnCourse, { isAfterSync }: { isAfterSync: boolean }): Promise<void> {
+export async function downloadTestAssignLabReport(course: OwnCourse, { isAfterSync }: { isAfterSync: boolean }): Promise<boolean> {
   store.set('DashboardClassSectionId', course.classSectionId)
   store.set('DashboardsubjectId', course.subjectId)
-  if (isAfterSync || !(await checkForAnyRecsInScheduleTable(course))) await callWStoFetchScheduleData(course)
+  return (!isAfterSync && (await checkForAnyRecsInScheduleTable(course))) || callWStoFetchScheduleData(course)
 }
 
 const checkForAnyRecsInScheduleTable = (course: OwnCourse) => hasRows(sql`Test where ${belongsTo(course)} and isEssayType <> '0'`)

@@ -9,19 +9,19 @@ import { parseAndInsertIntoDB } from './storeCatalogue'
 
 /**
  * Fetches and stores a subject's chapters and its assets of one kind, and then the schedules of that kind. A failure leaves
- * the tables as they were and ends the fetch; the caller draws from them either way.
+ * the tables as they were and ends the fetch with false; the caller draws from them either way.
  */
-export async function sendCompleteWSRequest(subject: SectionSubject, type: WorkType, exceptionMessage?: string): Promise<void> {
+export async function sendCompleteWSRequest(subject: SectionSubject, type: WorkType, exceptionMessage?: string): Promise<boolean> {
   try {
     const start = Date.now()
     const reply = await sendWSForTopicAndCurric(subject, type)
     calcTimeTaken(`${type}Asset-wsresp`, start)
     await parseAndInsertIntoDB(await hndlWSResp(reply, { ...zippedReplyOptions, exceptionMessage }), subject, type)
   } catch (error) {
-    if (isRequestFailure(error)) return
+    if (isRequestFailure(error)) return false
     throw error
   }
-  await fetchSchedules(subject, { extent: 'all', kind: catalogueKinds[type].reportKind }, { exceptionMessage })
+  return fetchSchedules(subject, { extent: 'all', kind: catalogueKinds[type].reportKind }, { exceptionMessage })
 }
 
 const sendWSForTopicAndCurric = ({ classSectionId, subjectId }: SectionSubject, type: WorkType) =>

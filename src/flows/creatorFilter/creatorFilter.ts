@@ -100,20 +100,36 @@ export function creatorFilter(list: FilteredList): CreatorFilter {
   function storeChoice(id: CreatorChoice): void {
     store.set(choiceKey, id)
     store.set(creatorKey, creators[id])
+    store.set('hasContentSetFailed', '')
   }
 
   async function refresh(): Promise<void> {
-    if ((choice() === RECOMMENDED && !fetchesRecommended) || !(await networkCheck())) return
-    await fetchSet(createdBy()).catch(failure => failure instanceof RefusedReply || toastFailure(failure))
+    if (choice() === RECOMMENDED && !fetchesRecommended) return
+    const isFetched = (await networkCheck()) && (await fetchChosenSet())
+    store.set('hasContentSetFailed', isFetched ? '' : '1')
+  }
+
+  async function fetchChosenSet(): Promise<boolean> {
+    try {
+      await fetchSet(createdBy())
+      return true
+    } catch (failure) {
+      if (!(failure instanceof RefusedReply)) toastFailure(failure)
+      return false
+    }
   }
 
   async function filterItemClick(id: CreatorChoice, showList: () => Promise<unknown>): Promise<void> {
     if (store.get(choiceKey) === String(id)) return
     await busy(async () => {
       storeChoice(id)
-      if (id !== RECOMMENDED) await refresh()
-      await showList()
+      await (id === RECOMMENDED ? showList() : refreshAndShow(showList))
     })
+  }
+
+  async function refreshAndShow(showList: () => Promise<unknown>): Promise<void> {
+    await refresh()
+    await showList()
   }
 
   async function reloadAfterSync(load: () => Promise<unknown>): Promise<void> {
@@ -136,6 +152,7 @@ export function creatorFilter(list: FilteredList): CreatorFilter {
       ],
       selected: choice(),
       choose: id => filterItemClick(id, showList),
+      retry: store.get('hasContentSetFailed') ? () => busy(() => refreshAndShow(showList)) : undefined,
     }),
     refresh,
     reloadAfterSync,

@@ -5,12 +5,14 @@ import { isRequestFailure, readZipOf } from '../../webservice/zip'
 
 /**
  * Reads the zip that a reply names, and runs the statements made from it in one transaction. A failure leaves the tables as
- * they were and does not reject: the caller draws from them either way.
+ * they were and gives false: the caller draws from them either way.
  */
-export async function storeZippedReport(reply: Reply, statementsOf: (content: Element) => Sql[]): Promise<void> {
+export async function storeZippedReport(reply: Reply, statementsOf: (content: Element) => Sql[]): Promise<boolean> {
   try {
     await ExecArrOfQrys(statementsOf(await readZipOf(reply)))
+    return true
   } catch (error) {
     if (!isRequestFailure(error)) throw error
+    return false
   }
 }

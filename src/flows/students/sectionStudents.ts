@@ -16,13 +16,18 @@ interface SectionStudent {
   groupIds: string
 }
 
-/** Fetches and stores a section's students and, where groups are managed, its groups. After a failure the stored ones stay. */
-export async function getGroupUserDetails(classSectionId: string): Promise<void> {
+/**
+ * Fetches and stores a section's students and, where groups are managed, its groups. Returns false after a failure, which leaves
+ * the stored ones as they are.
+ */
+export async function getGroupUserDetails(classSectionId: string): Promise<boolean> {
   try {
     const content = await hndlWSResp(await sendWSToGetGroupUSerDetails(classSectionId), { isDeletedLater: true })
     await parseGroupUserDetailResXML(content, classSectionId)
+    return true
   } catch (error) {
     if (!isRequestFailure(error)) throw error
+    return false
   }
 }
 

@@ -14,6 +14,8 @@ export interface FilterMenu<Id> {
   selected: Id
   /** Also called when the active filter is chosen again. */
   choose(id: Id): unknown
+  /** Fetches the content of the active filter again. Only set if the last request for it has failed. */
+  retry?(): unknown
 }
 
 /** A floating round button that opens a list's filter choices. */

@@ -8,6 +8,8 @@ export interface ContentListKeys {
   TestCreatedBy: string
   recommendedActivityContent: string
   ActivityCreatedBy: string
+  /** "1" if the last request for a creator's set has failed, so that an empty list says nothing about the set. */
+  hasContentSetFailed: string
 
   /** The `WorkBookType` that belongs to the books list and not to the resources list. */
   LearningResourceWorkBookType: 'Ebook'

@@ -151,6 +151,20 @@ describe('for students and groups', () => {
     await expectOpened('Activities')
   })
 
+  test('students that cannot be loaded are not taken for none, in either list', async () => {
+    await setSchoolFaults([{ fault: 'serverError', operation: 'GetGroupDetailsForAssign' }])
+    await openPage()
+    expect(headings()).toContain('This list could not be loaded')
+    await chooseTab('Select Group')
+    await expect.element(button('Try again')).toBeVisible()
+    expect(listed()).toEqual([])
+    await setSchoolFaults([])
+    await tap('Try again')
+    await expect.poll(listed).toContain('Default Class')
+    await chooseTab('Select Students')
+    expect(listed()).toContain('Zoya Ansari')
+  })
+
   test("without the school's time and types, goes on and sends no type", async () => {
     await setSchoolFaults(['GetServerDateTime', 'getassessmenttypes'].map(operation => ({ fault: 'serverError', operation })))
     await openPage()

@@ -68,13 +68,13 @@ async function onDeviceReady(): Promise<void> {
   store.set('AssignClassSectionId', current)
   store.set('redirectTo', 'AssignActivity')
   const sections = await populateSec()
-  const [now] = await Promise.all([schoolNow(), loadAssignmentTypes(), current && getGroupUserDetails(current)])
+  const [now, isFetched] = await Promise.all([schoolNow(), current ? getGroupUserDetails(current) : false, loadAssignmentTypes()])
   update({ sections, period: restOfDay(now + START_DELAY_MS) })
   if (mode === 'quiz') return update({ list: quizSectionList(sections) })
   const section = sections.find(({ id }) => id === current) ?? sections[0]
   if (!section) return
   keepSection(section)
-  await (mode === 'placement' ? showPlacementSections() : displayGroupAndStudents(section, { isFetched: section.id === current }))
+  await (mode === 'placement' ? showPlacementSections() : displayGroupAndStudents(section, section.id === current ? isFetched : undefined))
 }
 
 /** Skipped offline, where the request for the students already shows the toast. */
@@ -99,15 +99,19 @@ function keepSection(section: Section): void {
   update({ section })
 }
 
-/** Shows a section's stored students, and fetches them first if there are none. */
-async function displayGroupAndStudents(section: Section, { isFetched = false } = {}): Promise<void> {
+/** Shows a section's stored students, and fetches them first if there are none. `isFetched` is the outcome of a request just made. */
+async function displayGroupAndStudents(section: Section, isFetched?: boolean): Promise<void> {
   const [students, groups] = await Promise.all([storedStudents(section.id), storedGroups(section.id)])
-  if (students.length || isFetched) return update({ roster: { students, groups }, list: studentList({ students, groups }) })
-  await getGroupUserDetails(section.id)
-  await displayGroupAndStudents(section, { isFetched: true })
+  if (!students.length && isFetched === undefined) return displayGroupAndStudents(section, await getGroupUserDetails(section.id))
+  update({ roster: { students, groups }, hasFailed: !students.length && !isFetched })
+  showRoster('students')
 }
 
-const showGroups = (groupKind: GroupKind) => update({ groupKind, list: groupList(state.roster, groupKind) })
+/** Without the section's students there is nobody to choose, neither alone nor in groups. */
+function showRoster(kind: 'students' | 'groups', groupKind: GroupKind = 'ClassTeacher'): void {
+  const list = kind === 'students' ? studentList(state.roster) : groupList(state.roster, groupKind)
+  update({ groupKind, list: state.hasFailed ? { ...list, choices: [] } : list })
+}
 
 /** Empties the list before it asks the school, so that a failure leaves nobody of another list or section to be assigned. */
 async function fetchList(empty: RecipientList, load: () => Promise<RecipientList>): Promise<void> {
@@ -137,10 +141,17 @@ function showPlacementStudents(section: Section): Promise<void> {
 
 /** Every change of list begins with nothing selected. */
 async function showList(kind: ListKind): Promise<void> {
-  if (kind === 'students') update({ list: studentList(state.roster) })
-  else if (kind === 'groups') showGroups('ClassTeacher')
+  if (kind === 'students' || kind === 'groups') showRoster(kind)
   else if (kind === 'placementSections') await busy(showPlacementSections)
   else if (kind === 'placementStudents') await busy(async () => state.section && showPlacementStudents(state.section))
+}
+
+async function retry(): Promise<void> {
+  const { list, section } = state
+  if (!list || !section) return
+  if (mode === 'placement') return showList(list.kind)
+  await displayGroupAndStudents(section)
+  await showList(list.kind)
 }
 
 function chooseSection(section: Section): Promise<void> {
@@ -169,7 +180,8 @@ const actions: AssignActions = {
   changePeriod: period => update({ period }),
   chooseSection: section => busy(() => chooseSection(section)),
   showList,
-  showGroups,
+  showGroups: groupKind => showRoster('groups', groupKind),
+  retry: () => busy(retry),
   toggle: id => changeChoices(choices => toggleSelection(choices, id)),
   toggleAll: () => changeChoices(toggleAllSelections),
   assign: list => busyWithHeaderLocked(() => assign(list)),

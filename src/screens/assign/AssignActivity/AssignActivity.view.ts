@@ -35,6 +35,8 @@ export interface AssignActions {
   chooseSection(section: Section): unknown
   showList(kind: ListKind): unknown
   showGroups(kind: GroupKind): unknown
+  /** Loads the list again after a failure. */
+  retry(): unknown
   toggle(id: string): unknown
   toggleAll(): unknown
   assign(list: RecipientList): unknown
@@ -106,7 +108,7 @@ const sectionPicker = ({ sections = [], section }: AssignState, { chooseSection 
 
 const selectedOf = (list: RecipientList) => list.choices.filter(({ isSelected }) => isSelected)
 
-function choices(list: RecipientList, hasFailed: boolean | undefined, { toggle, toggleAll, showList }: AssignActions) {
+function choices(list: RecipientList, hasFailed: boolean | undefined, { toggle, toggleAll, retry }: AssignActions) {
   const { heading, emptyTitle, hasSelectAll } = lists[list.kind]
   return choiceList({
     heading,
@@ -114,7 +116,7 @@ function choices(list: RecipientList, hasFailed: boolean | undefined, { toggle, 
     choices: list.choices,
     toggle,
     selectAll: hasSelectAll && IS_GROUP_MANAGMENT ? { isOn: areAllSelected(list.choices), toggle: toggleAll } : undefined,
-    empty: hasFailed ? unavailableList(() => showList(list.kind)) : emptyState({ picture: emptyShelf, title: emptyTitle }),
+    empty: hasFailed ? unavailableList(retry) : emptyState({ picture: emptyShelf, title: emptyTitle }),
   })
 }
 

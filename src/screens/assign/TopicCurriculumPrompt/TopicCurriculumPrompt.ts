@@ -31,6 +31,7 @@ const actions: CatalogueActions = {
   preview: asset => previewAsset(asset, state.type),
   assign: assignAsset,
   manage: manageAsset,
+  retry: () => displayTopicsAndCurriculum({ mustFetch: true }),
   back: () => redirect('Dashboard'),
 }
 
@@ -57,8 +58,9 @@ const displayTopicsAndCurriculum = ({ mustFetch }: { mustFetch: boolean }) =>
   busyWithHeaderLocked(async () => {
     const subject = chosenSubject(state.choice)
     if (!subject) return update({ chapters: [], assets: [] })
-    if (mustFetch || !(await hasCatalogue(subject, state.type))) await sendCompleteWSRequest(subject, state.type)
-    update({ chapters: await catalogueChapters(subject, state.type) })
+    const isStored = !mustFetch && (await hasCatalogue(subject, state.type))
+    const hasFailed = !isStored && !(await sendCompleteWSRequest(subject, state.type))
+    update({ hasFailed, chapters: await catalogueChapters(subject, state.type) })
     await showChapter(ALL_CHAPTERS)
   })
 

@@ -8,6 +8,7 @@ import { subPage } from '../../../ui/layout/subPage'
 import { type ChapterEntry, withChapterColumn } from '../../../ui/lists/chapterColumn'
 import { filteredList } from '../../../ui/lists/filteredList'
 import { type MenuEntry, rowMenuButton } from '../../../ui/lists/rowMenu'
+import { unavailableList } from '../../../ui/lists/unavailableList'
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf } from '../../../ui/pictures/covers'
 import { type IconName, icon } from '../../../ui/pictures/icons'
@@ -23,6 +24,8 @@ export interface CatalogueState {
   chapters?: readonly ChapterEntry[]
   chapter: ChapterEntry
   assets?: readonly Asset[]
+  /** The last request for them has failed, so that none stored does not mean that there are none. */
+  hasFailed?: boolean
   filter: AssetFilter
 }
 
@@ -33,6 +36,8 @@ export interface CatalogueActions extends SubjectActions {
   preview(asset: Asset): unknown
   assign(asset: Asset): unknown
   manage(asset: Asset): unknown
+  /** Fetches the catalogue again after a failure. */
+  retry(): unknown
   back(): unknown
 }
 
@@ -50,7 +55,7 @@ const creators = [
 ] as const satisfies { value: string; label: string; picture: IconName }[]
 const creatorTabs = [{ value: 'all', label: 'All' } as const, ...creators]
 
-export const catalogueView = ({ choice, type, chapters, chapter, assets, filter }: CatalogueState, actions: CatalogueActions) =>
+export const catalogueView = ({ choice, type, chapters, chapter, assets, hasFailed, filter }: CatalogueState, actions: CatalogueActions) =>
   subPage({
     title: html`<span class="catalogue-title">${resourceIcon(catalogueKinds[type].picture)}${type}</span>`,
     back: actions.back,
@@ -61,7 +66,7 @@ export const catalogueView = ({ choice, type, chapters, chapter, assets, filter 
       </div>
       ${withChapterColumn(
         { chapters, selected: chapter, choose: actions.chooseChapter },
-        html`${filters(filter, actions)}${assets ? assetList(assets, filter, actions) : nothing}`,
+        html`${filters(filter, actions)}${hasFailed && !assets?.length ? unavailableList(actions.retry) : assets ? assetList(assets, filter, actions) : nothing}`,
       )}`,
   })
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { type StoredKey, store } from '../../../base/store/store'
 import { encryptSenData } from '../../../plugin/encryption'
-import { goOffline, toasts } from '../../../testing/device'
+import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { pick, pickedEntries } from '../../../testing/listPages'
 import {
   button,
@@ -98,6 +98,25 @@ test.each(['Dashboard', 'DashboardNew'] as const)('%s downloads a new month', as
   stopClockAt('2027/04/01 10:00:00')
   await open(name, day)
   expect(store.get('timetableMonth')).toBe('501 2027/04')
+})
+
+test('a month that cannot be loaded is no free day', async () => {
+  stopClockAt('2027/04/01 10:00:00')
+  await setSchoolFaults([{ fault: 'serverError', operation: 'GetTimeTables', once: true }])
+  await open('Dashboard', day)
+  expect(textsOf('.today h2')).toEqual(["Today's Schedule(s)", 'This list could not be loaded'])
+  await tap('Try again')
+  await expect.poll(() => textsOf('.today h2')).not.toContain('This list could not be loaded')
+  expect(store.get('timetableMonth')).toBe('501 2027/04')
+})
+
+test('work that cannot be loaded is not taken for none', async () => {
+  await open('Dashboard', { keys: { UserID: 501 } })
+  await pick('Class', 'VII-A')
+  await pick('Subject', 'Mathematics')
+  await setSchoolFaults([{ fault: 'serverError' }])
+  await tap('GO')
+  await expect.element(button('Try again')).toBeVisible()
 })
 
 test.each([

@@ -16,7 +16,7 @@ import { callSubjectAPI, readXmlFileDashboradData } from '../../../flows/classes
 import { populateTeacherDetails } from '../../../flows/classes/teacherDetails'
 import { watchWaitingMarks } from '../../../flows/marks/waitingMarks'
 import { takeSyncMarker } from '../../../flows/sync/syncMarker'
-import { downloadMissingMonth, downloadMonth } from '../../../flows/timetable/monthDownload'
+import { downloadMissingMonth, downloadMonth, holdsMonthOf } from '../../../flows/timetable/monthDownload'
 import { dashboardHeadingOf, openFromDashboard } from '../../../flows/timetable/openPeriod'
 import { entryOf } from '../../../flows/timetable/periodEntries'
 import { isRunning, type Period, periodsOfDay } from '../../../flows/timetable/storedPeriods'
@@ -54,8 +54,7 @@ async function functionToLoadDashboard(): Promise<void> {
   await waiting.refresh()
   if (!hasJustSynced && !(await hasAnySubject())) await callDashboardWebService()
   await displayDashboard()
-  await downloadMissingMonth(await listedDay())
-  await displaytimeTable({ scrolls: true })
+  await loadPeriods()
   if (store.get('BackPage') !== 'Login' || !(await hasSecurityQuestion())) store.set('BackPage', 'Dashboard')
 }
 
@@ -105,9 +104,15 @@ async function go(options: { isAfterSync: boolean }): Promise<boolean> {
     CustomMessage(section ? 'Please Select Subject' : 'Please Select Class')
     return false
   }
-  await downloadTestAssignLabReport({ classSectionId: section.id, subjectId: subject.id }, options)
+  const isFetched = await downloadTestAssignLabReport({ classSectionId: section.id, subjectId: subject.id }, options)
+  state = { ...state, hasWorkFailed: !isFetched }
   await displayScheduleData()
   return true
+}
+
+async function loadPeriods(): Promise<void> {
+  await downloadMissingMonth(await listedDay())
+  await displaytimeTable({ scrolls: true })
 }
 
 const listedDay = async () => (await getCurrentServerTimeInMillis()) + DAY_LEAD_MS
@@ -115,8 +120,9 @@ const listedDay = async () => (await getCurrentServerTimeInMillis()) + DAY_LEAD_
 /** Lists today's periods and selects the remembered one, else the first that runs, else the first. */
 async function displaytimeTable({ scrolls }: { scrolls: boolean }): Promise<void> {
   const now = await getCurrentServerTimeInMillis()
-  const periods = await periodsOfDay(now + DAY_LEAD_MS)
-  show({ periods: periods.map(period => cardOf(period, now)) })
+  const day = now + DAY_LEAD_MS
+  const periods = await periodsOfDay(day)
+  show({ periods: periods.map(period => cardOf(period, now)), isMonthStored: holdsMonthOf(day) })
   const remembered = periods.find(period => `schedule${period.id}` === store.get('activeTimetableScheduleId'))
   const selected = remembered ?? periods.find(period => isRunning(period, now)) ?? periods[0]
   await (selected ? selectPeriod(selected) : displayScheduleData())
@@ -180,5 +186,6 @@ const actions: ClassicActions = {
   chooseSubject: selectSubject,
   go: () => busy(() => go({ isAfterSync: false })),
   chooseTab: tab => busy(() => displayScheduleData(tab)),
+  loadPeriods: () => busy(loadPeriods),
   synchronise: () => busy(synchronise),
 }

@@ -4,6 +4,7 @@ import type { ClassSection, Subject } from '../../../flows/classes/classes'
 import { teacherPhoto } from '../../../frame/header/headerParts'
 import { optionalSelector, selector } from '../../../ui/forms/selector'
 import { tabs } from '../../../ui/forms/tabs'
+import { unavailableList } from '../../../ui/lists/unavailableList'
 import { type WaitingMarks, waitingMarksButton } from '../../../ui/marks/waitingMarksButton'
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf } from '../../../ui/pictures/covers'
@@ -19,7 +20,11 @@ export interface ClassicDashboard {
   classes: { items: readonly ClassSection[]; selected: ClassSection | undefined }
   subjects: { items: readonly Subject[]; selected: Subject | undefined }
   periods?: readonly Omit<PeriodEntry, 'isSelected'>[]
+  /** Whether the device holds the timetable of today's month. Without it, no periods does not mean a free day. */
+  isMonthStored?: boolean
   selectedPeriodId?: string
+  /** The last "GO" could not load the work. */
+  hasWorkFailed?: boolean
   work?: Omit<Work, 'schedules'> & { tab: WorkTab; cards: readonly WorkCard[] }
 }
 
@@ -28,6 +33,7 @@ export interface ClassicActions {
   chooseSubject(subject: Subject | undefined): unknown
   go(): unknown
   chooseTab(tab: WorkTab): unknown
+  loadPeriods(): unknown
   synchronise(): unknown
 }
 
@@ -42,7 +48,7 @@ export const classicDashboardView = (dashboard: ClassicDashboard, waitingMarks: 
   <div class="classic-dashboard">
     ${teacherBlock(dashboard)}
     ${waitingMarksButton(waitingMarks)}
-    <section class="today"><h2>Today's Schedule(s)</h2>${todaysPeriods(dashboard)}</section>
+    <section class="today"><h2>Today's Schedule(s)</h2>${todaysPeriods(dashboard, actions)}</section>
     <section class="assigned-work" aria-label="Assigned work">
       ${courseBar(dashboard, actions)}
       ${dashboard.classes.items.length ? assignedWork(dashboard, actions) : withoutClasses(actions)}
@@ -65,8 +71,9 @@ function teacherBlock({ subjectNames, classes }: ClassicDashboard) {
     </header>`
 }
 
-function todaysPeriods({ periods, selectedPeriodId }: ClassicDashboard) {
+function todaysPeriods({ periods, isMonthStored, selectedPeriodId }: ClassicDashboard, { loadPeriods }: ClassicActions) {
   if (!periods) return nothing
+  if (!periods.length && !isMonthStored) return html`<div class="card">${unavailableList(loadPeriods)}</div>`
   if (!periods.length) return html`<p class="card no-schedule">${icon('calendar')}No Schedule</p>`
   return periodList(periods.map(period => ({ ...period, isSelected: period.id === selectedPeriodId })))
 }
@@ -81,14 +88,14 @@ function courseBar({ classes, subjects }: ClassicDashboard, { chooseClass, choos
     </div>`
 }
 
-function assignedWork({ work }: ClassicDashboard, { chooseTab }: ClassicActions) {
+function assignedWork({ work, hasWorkFailed }: ClassicDashboard, { chooseTab, go }: ClassicActions) {
   if (!work) return nothing
   const { course, counts, tab, cards } = work
   const offered = TABS.filter(({ value }) => value !== 'Labactivity' || store.get('isLabactivityRequired') === 'true')
   return html`
     ${course ? html`<h2>${course.sectionName} | ${course.subjectName}</h2>` : nothing}
     ${tabs({ label: 'Type of work', items: offered.map(item => ({ ...item, count: counts[item.value] })), selected: tab, choose: chooseTab })}
-    ${cards.length ? workCardList(cards) : html`<div id="noScheduleData">${withoutWork}</div>`}`
+    ${cards.length ? workCardList(cards) : html`<div id="noScheduleData">${hasWorkFailed ? unavailableList(go) : withoutWork}</div>`}`
 }
 
 const withoutWork = emptyState({

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { goOffline } from '../../../testing/device'
 import { button, expectOpened, headings, open, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
 
 beforeEach(resetDevice)
@@ -71,6 +72,20 @@ test('a plan that is shared with the teacher names its sharer', async () => {
   await tap('Shared by')
   await expect.element(page.getByRole('dialog')).toHaveTextContent('School NameRiversideCreated ByLata')
   await tap('Close')
+})
+
+test('a shared set that was never fetched is not taken for empty, also after a return to the page', async () => {
+  const network = goOffline()
+  const subject = { ClassId: 17, planClassId: 1702, Schoolcode: 'DEMO' }
+  await open('LessonPlans', { tables: { ...tables, LessonPlanAsset: [] }, keys: { ...keys, ...subject } })
+  await tap('Filter')
+  await tap('Shared')
+  await expect.poll(headings).toContain('This list could not be loaded')
+  await open('LessonPlans')
+  expect(headings()).toContain('This list could not be loaded')
+  network.mockRestore()
+  await tap('Try again')
+  await expect.poll(headings).toContain('No plans yet')
 })
 
 test('a subject without chapters has nothing to filter', async () => {

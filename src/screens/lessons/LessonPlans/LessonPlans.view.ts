@@ -4,6 +4,7 @@ import { type CreatorChoice, OWN, RECOMMENDED, SHARED } from '../../../flows/cre
 import { type PickerEntry, topicPicker } from '../../../ui/forms/topicPicker'
 import { subPage } from '../../../ui/layout/subPage'
 import { type FilterMenu, filterButton } from '../../../ui/lists/filterButton'
+import { unavailableList } from '../../../ui/lists/unavailableList'
 import { webAppButton } from '../../../ui/lists/webAppButton'
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf } from '../../../ui/pictures/covers'
@@ -44,10 +45,12 @@ export function lessonPlansView({ title, classType, isPrePrimary, picker, filter
   const isHigherSecondary = classType === 'Higher Secondary'
   const choice = filter?.selected ?? RECOMMENDED
   const rows = plans?.map(plan => planRow(plan, { unit: durationUnits[classType] ?? 'mins', showsSharer: choice === SHARED }, actions))
-  const list = () =>
-    rows?.length
-      ? html`<ul class="lesson-plans">${rows}</ul>`
+  function list() {
+    if (rows?.length) return html`<ul class="lesson-plans">${rows}</ul>`
+    return filter?.retry
+      ? unavailableList(filter.retry)
       : emptyState({ picture: emptyShelf, title: 'No plans yet', text: emptyTexts[choice] })
+  }
   return subPage({
     title,
     subtitle: filter?.choices.find(({ id }) => id === choice)?.label,

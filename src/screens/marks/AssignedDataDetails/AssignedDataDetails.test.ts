@@ -105,6 +105,12 @@ test('offline, a card stays closed and "Go" hides the list', async () => {
   expect(titles()).toEqual(['No Network Available'])
 })
 
+test('a course whose work cannot be loaded is not taken for done', async () => {
+  await setSchoolFaults([{ fault: 'serverError' }])
+  await openHub({ tables: { Test: [] } })
+  expect(titles()).toEqual(['This list could not be loaded'])
+})
+
 test('offline, "Go" lists the downloaded tests, which open', async () => {
   goOffline()
   await openHub({

@@ -21,7 +21,7 @@ const LISTED_TYPES: readonly WorkType[] = ['Test', 'PenAndPaper', 'OfflineActivi
 
 let classes: Hub['classes'] = { items: [], selected: undefined }
 let subjects: Hub['subjects'] = { items: [], selected: undefined }
-let schedules: ListedSchedule[] | 'loading' | 'notAsked' | 'offline' = 'loading'
+let schedules: ListedSchedule[] | 'loading' | 'notAsked' | 'offline' | 'unavailable' = 'loading'
 let isOffline = false
 
 const waiting = watchWaitingMarks(show)
@@ -74,9 +74,9 @@ async function go(): Promise<void> {
     return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
   }
   if (!Array.isArray(schedules)) showSchedules('loading')
-  await callWStoFetchScheduleData(course, { withResources: true })
-  const lists = await Promise.all(LISTED_TYPES.map(type => listSchedules(type, course)))
-  showSchedules(lists.flat())
+  const isFetched = await callWStoFetchScheduleData(course, { withResources: true })
+  const listed = (await Promise.all(LISTED_TYPES.map(type => listSchedules(type, course)))).flat()
+  showSchedules(isFetched || listed.length ? listed : 'unavailable')
 }
 
 /** The only work of the hub that can be marked without a network. */

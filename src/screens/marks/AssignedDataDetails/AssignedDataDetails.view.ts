@@ -3,6 +3,7 @@ import type { ClassSection, Subject } from '../../../flows/classes/classes'
 import { optionalSelector } from '../../../ui/forms/selector'
 import { tabs } from '../../../ui/forms/tabs'
 import { subPage } from '../../../ui/layout/subPage'
+import { unavailableList } from '../../../ui/lists/unavailableList'
 import { type WaitingMarks, waitingMarksButton } from '../../../ui/marks/waitingMarksButton'
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf } from '../../../ui/pictures/covers'
@@ -20,7 +21,7 @@ export interface Hub {
   subjects: Picker<Subject>
   filter: string
   /** The cards that pass the filter, or why there are none. */
-  cards: readonly WorkCard[] | 'loading' | 'notAsked' | 'offline'
+  cards: readonly WorkCard[] | 'loading' | 'notAsked' | 'offline' | 'unavailable'
   /** The cards are only those of downloaded tests, and cannot be filtered. */
   isOffline: boolean
   waiting: WaitingMarks
@@ -56,14 +57,15 @@ export function hubView({ classes, subjects, filter, cards, isOffline, waiting }
     title: 'Manage Assignment',
     back: actions.back,
     controls: typeof cards === 'string' ? [course] : [course, isOffline ? offlineNote : typeFilter],
-    content: [waitingMarksButton(waiting), work(cards)],
+    content: [waitingMarksButton(waiting), work(cards, actions)],
   })
 }
 
 const offlineNote = html`<p class="hub-offline">Without a network, only downloaded tests are listed.</p>`
 
-function work(cards: Hub['cards']) {
+function work(cards: Hub['cards'], { go }: HubActions) {
   if (cards === 'loading') return undefined
+  if (cards === 'unavailable') return unavailableList(go)
   if (cards === 'offline') return emptyState({ picture: icon('offline'), title: 'No Network Available' })
   if (cards === 'notAsked')
     return emptyState({ picture: icon('checklist'), title: 'See what waits for you', text: 'Choose a class and a subject, then tap Go.' })

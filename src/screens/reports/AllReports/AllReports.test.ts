@@ -108,7 +108,7 @@ test('assets without chapters are fetched again, and the catalogue stays if the 
   await open('AllReports', { tables: { TestAsset } })
   expect(toasts()).toEqual([OFFLINE])
   expect(chapters()).toContain('Integers')
-  expect(headings()).toContain('No reports here')
+  expect(headings()).toContain('This list could not be loaded')
 })
 
 test('"Class Reports" in the classic menu forgets the last choice', async () => {

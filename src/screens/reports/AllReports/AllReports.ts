@@ -22,6 +22,7 @@ const actions: AllReportsActions = {
   chooseChapter: chapter => busy(() => showChapter(chapter)),
   changeSearch: search => update({ search }),
   open: openReport,
+  retry: fetchAndDisplay,
   back: () => redirect('ReportsLandingPage'),
 }
 
@@ -40,7 +41,7 @@ page('AllReports', {
 /** The menu is locked meanwhile, so that "Sync" starts no second fetch. */
 function fetchAndDisplay(): Promise<void> {
   return busyWithHeaderLocked(async () => {
-    await sendCompleteWSRequest(subject, type, NETWORK_IS_NOT_AVAILABLE)
+    state.hasFailed = !(await sendCompleteWSRequest(subject, type, NETWORK_IS_NOT_AVAILABLE))
     await displayTopicsAndCurriculum()
   })
 }

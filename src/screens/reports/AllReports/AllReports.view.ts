@@ -4,6 +4,7 @@ import { matchesSearch, searchField } from '../../../ui/forms/searchField'
 import { subPage } from '../../../ui/layout/subPage'
 import { type ChapterEntry, withChapterColumn } from '../../../ui/lists/chapterColumn'
 import { filteredList } from '../../../ui/lists/filteredList'
+import { unavailableList } from '../../../ui/lists/unavailableList'
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf } from '../../../ui/pictures/covers'
 import { resourceIcon } from '../../../ui/resources/resourceIcons'
@@ -18,6 +19,8 @@ export interface AllReportsState {
   chapters?: readonly ChapterEntry[]
   chapter: ChapterEntry
   schedules?: readonly ReportedSchedule[]
+  /** The last request for them has failed, so that none stored does not mean that there are none. */
+  hasFailed?: boolean
   search: string
 }
 
@@ -25,10 +28,15 @@ export interface AllReportsActions {
   chooseChapter(chapter: ChapterEntry): unknown
   changeSearch(text: string): unknown
   open(schedule: ReportedSchedule): unknown
+  /** Fetches the reports again after a failure. */
+  retry(): unknown
   back(): unknown
 }
 
-export const allReportsView = ({ type, subjectLine, chapters, chapter, schedules, search }: AllReportsState, actions: AllReportsActions) =>
+export const allReportsView = (
+  { type, subjectLine, chapters, chapter, schedules, hasFailed, search }: AllReportsState,
+  actions: AllReportsActions,
+) =>
   subPage({
     title: `${type} Report`,
     subtitle: subjectLine,
@@ -36,7 +44,7 @@ export const allReportsView = ({ type, subjectLine, chapters, chapter, schedules
     actions: html`<span class="report-kind">${resourceIcon(catalogueKinds[type].picture)}</span>`,
     content: withChapterColumn({ chapters, selected: chapter, choose: actions.chooseChapter }, [
       searchField({ text: search, change: actions.changeSearch }),
-      schedules && scheduleList(schedules, search, actions),
+      hasFailed && !schedules?.length ? unavailableList(actions.retry) : schedules && scheduleList(schedules, search, actions),
     ]),
   })
 

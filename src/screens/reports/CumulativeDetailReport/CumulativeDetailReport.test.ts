@@ -121,9 +121,9 @@ test('"Sync" replaces the stored subjects, but only once the reply was read', as
   expect(subjects()).not.toContain('Art')
 })
 
-test('without a network and stored rows it shows no result', async () => {
+test('without a network and stored rows it says that they could not be loaded', async () => {
   await setSchoolFaults([{ fault: 'offline' }])
   await open('CumulativeDetailReport', { keys: { StudentName: 'kabir khan' } })
   expect(toasts()).toEqual(['No network connection please try again later'])
-  expect(headings()).toEqual(['Cumulative Report', 'No results to show'])
+  expect(headings()).toEqual(['Cumulative Report', 'This list could not be loaded'])
 })

@@ -19,7 +19,8 @@ const result: StudentResult = {
   rank: store.get('StdRank'),
 }
 
-const view = (subjects?: readonly SubjectMarks[]) => summaryView({ result, subjects, back: () => redirect('CumulativeReport') })
+const view = (subjects?: readonly SubjectMarks[] | 'unavailable') =>
+  summaryView({ result, subjects, retry: fetchAndShow, back: () => redirect('CumulativeReport') })
 
 page('CumulativeDetailReport', {
   header: { sync: fetchAndShow },
@@ -36,11 +37,12 @@ async function checkAndInsertStudentDetails(): Promise<void> {
 /** The menu is locked meanwhile, so that "Sync" starts no second fetch. */
 function fetchAndShow(): Promise<void> {
   return busyWithHeaderLocked(async () => {
-    await downloadAssessments(student)
-    ShowStudentDetailsReport(await storedSubjects())
+    const isFetched = await downloadAssessments(student)
+    const subjects = await storedSubjects()
+    ShowStudentDetailsReport(isFetched || subjects.length ? subjects : 'unavailable')
   })
 }
 
 const storedSubjects = () => storedSubjectMarks(student, store.get('AssessmentSelection'))
 
-const ShowStudentDetailsReport = (subjects: readonly SubjectMarks[]) => draw(view(subjects))
+const ShowStudentDetailsReport = (subjects: readonly SubjectMarks[] | 'unavailable') => draw(view(subjects))

@@ -1,6 +1,7 @@
 import { html } from 'lit-html'
 import { circleChart } from '../../../ui/charts/circleChart'
 import { subPage } from '../../../ui/layout/subPage'
+import { unavailableList } from '../../../ui/lists/unavailableList'
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf } from '../../../ui/pictures/covers'
 import { coral, earth, ink, leaf, sky, sun, violet } from '../../../ui/pictures/palette'
@@ -13,19 +14,20 @@ export type StudentResult = Record<'name' | 'section' | 'assessment' | 'scored' 
 interface Props {
   result: StudentResult
   /** Undefined until they are read. */
-  subjects: readonly SubjectMarks[] | undefined
+  subjects: readonly SubjectMarks[] | 'unavailable' | undefined
+  retry(): unknown
   back(): unknown
 }
 
 /** They repeat from the eleventh subject on. */
 const SUBJECT_COLOURS = [sky, leaf, coral, violet, sun, '#17a2a8', '#d9569e', earth, '#8aa824', ink]
 
-export const summaryView = ({ result, subjects, back }: Props) =>
-  subPage({
-    title: 'Cumulative Report',
-    back,
-    content: subjects && (subjects.length ? summary(result, subjects) : emptyState({ picture: emptyShelf, title: 'No results to show' })),
-  })
+export const summaryView = (props: Props) => subPage({ title: 'Cumulative Report', back: props.back, content: content(props) })
+
+function content({ result, subjects, retry }: Props) {
+  if (subjects === 'unavailable') return unavailableList(retry)
+  return subjects && (subjects.length ? summary(result, subjects) : emptyState({ picture: emptyShelf, title: 'No results to show' }))
+}
 
 const summary = (result: StudentResult, subjects: readonly SubjectMarks[]) => html`
   ${resultCard(result)}

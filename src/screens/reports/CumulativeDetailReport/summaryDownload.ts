@@ -57,11 +57,11 @@ const TABLES = ['AssessmentYear', 'AssessmentData', 'AssessmentSubjectData'] as 
 
 type Owner = Record<'UserID' | 'StudentId' | 'YearID', string>
 
-/** Replaces the stored year of a student. A failure leaves it as it was. */
-export async function downloadAssessments(student: StudentYear): Promise<void> {
+/** Replaces the stored year of a student. A failure leaves it as it was, and gives false. */
+export async function downloadAssessments(student: StudentYear): Promise<boolean> {
   const document = requestDocument(prepareSummaryReportRequestXml(student))
   const reply = await invokeAsyncWebService('GetStudentSummaryReport', [{ name: 'XmlInputText', value: document }])
-  await storeZippedReport(reply, content => insertIntoYearAssesSub(content, student))
+  return storeZippedReport(reply, content => insertIntoYearAssesSub(content, student))
 }
 
 const prepareSummaryReportRequestXml = ({ studentId, classId, yearId }: StudentYear) =>

@@ -121,7 +121,7 @@ test.each([
   await open('CumulativeReport')
   expect(toasts()).toEqual([toast])
   expect(pickedEntries()).toHaveLength(selectorCount)
-  expect(headings()).toContain('No results to show')
+  expect(headings()).toContain('This list could not be loaded')
 })
 
 test('fetches each report once, and after "Sync" at every choice', async () => {

@@ -21,6 +21,7 @@ const actions: CumulativeActions = {
   chooseAssessment: assessment => busy(() => DisplayCumulativeReport(assessment)),
   offerAssessments: () => update({ offersAssessments: true }),
   openStudent,
+  retry: () => busyWithHeaderLocked(setYearDrp),
   back: () => redirect('ReportsLandingPage'),
 }
 
@@ -36,7 +37,7 @@ function sync(): Promise<void> {
 }
 
 async function setYearDrp(): Promise<void> {
-  await checkAndInsertOrDisplayYears(hasSynced)
+  state.hasFailed = !(await checkAndInsertOrDisplayYears(hasSynced))
   const years = await storedYears()
   const year = years.find(({ id, isCurrent }) => (store.has('YearSelection') ? id === store.get('YearSelection') : isCurrent)) ?? years[0]
   update({ years, year })
@@ -56,8 +57,8 @@ async function showSection(section: Named): Promise<void> {
   store.set('ClassSelectionName', section.name)
   // The last report must not stand under the new name while this one is fetched.
   update({ section, students: undefined })
-  await checkAndInsertCumulativeData(chosenScope(), hasSynced)
-  state = { ...state, assessments: await storedAssessments(chosenScope()) }
+  const hasFailed = !(await checkAndInsertCumulativeData(chosenScope(), hasSynced))
+  state = { ...state, hasFailed, assessments: await storedAssessments(chosenScope()) }
   const assessment = storedOrFirst(state.assessments, store.get('AssessmentSelection'))
   return assessment ? DisplayCumulativeReport(assessment) : ShowNoReportsDataAvailable()
 }

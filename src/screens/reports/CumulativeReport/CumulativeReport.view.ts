@@ -2,6 +2,7 @@ import { html, nothing } from 'lit-html'
 import { selector } from '../../../ui/forms/selector'
 import type { Named } from '../../../ui/forms/subjectSelectors'
 import { subPage } from '../../../ui/layout/subPage'
+import { unavailableList } from '../../../ui/lists/unavailableList'
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf } from '../../../ui/pictures/covers'
 import type { StudentTotal } from './CumulativeReport.data'
@@ -19,6 +20,8 @@ export interface CumulativeState {
   offersAssessments: boolean
   /** Undefined until they are read. */
   students?: readonly StudentTotal[]
+  /** The last request has failed, so that no stored report does not mean that there is none. */
+  hasFailed?: boolean
 }
 
 export interface CumulativeActions {
@@ -27,6 +30,8 @@ export interface CumulativeActions {
   chooseAssessment(assessment: Named): unknown
   offerAssessments(): unknown
   openStudent(student: StudentTotal): unknown
+  /** Fetches the report again after a failure. */
+  retry(): unknown
   back(): unknown
 }
 
@@ -47,12 +52,14 @@ const namedSelector = (label: string, items: readonly Named[], selected: Named |
   items.length ? selector({ label, items, selected, nameOf: ({ name }) => name, choose }) : nothing
 
 /** The chosen assessment is remembered. Without the button, one that has no students would hide the others for good. */
-const noReport = ({ assessments, offersAssessments }: CumulativeState, { offerAssessments }: CumulativeActions) =>
-  emptyState({
-    picture: emptyShelf,
-    title: 'No results to show',
-    actions: assessments.length > 1 && !offersAssessments ? { 'Choose another assessment': offerAssessments } : {},
-  })
+const noReport = ({ assessments, offersAssessments, hasFailed }: CumulativeState, { offerAssessments, retry }: CumulativeActions) =>
+  hasFailed && !assessments.length
+    ? unavailableList(retry)
+    : emptyState({
+        picture: emptyShelf,
+        title: 'No results to show',
+        actions: assessments.length > 1 && !offersAssessments ? { 'Choose another assessment': offerAssessments } : {},
+      })
 
 const report = (students: readonly StudentTotal[], { openStudent }: CumulativeActions) => html`
   <div class="cumulative-report">

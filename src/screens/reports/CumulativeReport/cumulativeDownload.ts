@@ -9,15 +9,13 @@ import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 import { invokeAsyncWebService } from '../../../webservice/transport'
 import { inReport, ofTeacher, type ReportScope } from './CumulativeReport.data'
 
-/** Fetches the academic years if none are stored, or if `mustFetch`. */
-export async function checkAndInsertOrDisplayYears(mustFetch: boolean): Promise<void> {
-  if (mustFetch || !(await hasRows(sql`CumulativeYear where ${ofTeacher()}`))) await downloadYearDetails()
-}
+/** Fetches the academic years if none are stored, or if `mustFetch`. Returns false if that fails. */
+export const checkAndInsertOrDisplayYears = async (mustFetch: boolean) =>
+  (!mustFetch && (await hasRows(sql`CumulativeYear where ${ofTeacher()}`))) || downloadYearDetails()
 
-/** Fetches the report of a year and class section if it is not stored, or if `mustFetch`. */
-export async function checkAndInsertCumulativeData(scope: ReportScope, mustFetch: boolean): Promise<void> {
-  if (mustFetch || !(await hasRows(sql`CumulativeAssessment where ${inReport(scope)}`))) await downloadCumulativeData(scope)
-}
+/** Fetches the report of a year and class section if it is not stored, or if `mustFetch`. Returns false if that fails. */
+export const checkAndInsertCumulativeData = async (scope: ReportScope, mustFetch: boolean) =>
+  (!mustFetch && (await hasRows(sql`CumulativeAssessment where ${inReport(scope)}`))) || downloadCumulativeData(scope)
 
 const downloadYearDetails = async () => storeZippedReport(await invokeAsyncWebService('GetYears'), insertIntoYearIdNames)
 
@@ -34,9 +32,9 @@ function insertIntoYearIdNames(content: Element): Sql[] {
   return [sql`delete from CumulativeYear where ${ofTeacher()}`, ...rowsInsertion('CumulativeYear', years)]
 }
 
-async function downloadCumulativeData(scope: ReportScope): Promise<void> {
+async function downloadCumulativeData(scope: ReportScope): Promise<boolean> {
   const reply = await sendGeneralWebServiceRequest(prepareCumulativeReportRequestXml(scope))
-  await storeZippedReport(reply, content => insertIntoReportTables(content, scope))
+  return storeZippedReport(reply, content => insertIntoReportTables(content, scope))
 }
 
 const prepareCumulativeReportRequestXml = ({ yearId, classSectionId }: ReportScope) =>

@@ -3,6 +3,7 @@ import { type PickerEntry, type TopicPicker, topicPicker } from '../../../ui/for
 import { subPage } from '../../../ui/layout/subPage'
 import { type FilterMenu, filterButton } from '../../../ui/lists/filterButton'
 import { refreshable } from '../../../ui/lists/pullToRefresh'
+import { unavailableList } from '../../../ui/lists/unavailableList'
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf } from '../../../ui/pictures/covers'
 import { cardList, type ResourceCard } from '../../../ui/resources/resourceCard'
@@ -37,7 +38,12 @@ export function activitiesView<Choice>(page: ActivitiesPage<Choice>, actions: Ac
       subtitle: filter.choices.find(({ id }) => id === filter.selected)?.label,
       back: actions.back,
       controls: [topicPicker(chapters, actions.chooseChapter), topicPicker(concepts, actions.chooseConcept)],
-      content: cards && refreshable({ content: cards.length ? cardList(cards) : noActivities(), refresh: actions.refresh }),
+      content:
+        cards &&
+        refreshable({
+          content: cards.length ? cardList(cards) : filter.retry ? unavailableList(filter.retry) : noActivities(),
+          refresh: actions.refresh,
+        }),
     })}
     ${chapters.entries.length ? filterButton(filter) : nothing}`
 }

@@ -3,6 +3,7 @@ import { type CreatorChoice, OWN, RECOMMENDED, SHARED } from '../../../flows/cre
 import { type PickerEntry, type TopicPicker, topicPicker } from '../../../ui/forms/topicPicker'
 import { subPage } from '../../../ui/layout/subPage'
 import { type FilterMenu, filterButton } from '../../../ui/lists/filterButton'
+import { unavailableList } from '../../../ui/lists/unavailableList'
 import { webAppButton } from '../../../ui/lists/webAppButton'
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf } from '../../../ui/pictures/covers'
@@ -33,6 +34,8 @@ const texts = {
 export function learningResourcesView(props: LearningResources) {
   const { title, picker, filter, cards, chapterDownload, back, pick, openDisclaimer, openWebApp } = props
   const { subtitle, empty } = texts[filter?.selected ?? RECOMMENDED]
+  const withoutResources = () =>
+    filter?.retry ? unavailableList(filter.retry) : emptyState({ picture: emptyShelf, title: 'No resources yet', text: empty })
   return subPage({
     title,
     subtitle,
@@ -40,7 +43,7 @@ export function learningResourcesView(props: LearningResources) {
     actions: html`${openDisclaimer ? disclaimerButton(openDisclaimer) : nothing}${chapterDownload ? chapterDownloadButton(chapterDownload) : nothing}`,
     controls: topicPicker(picker, pick),
     content: html`
-      ${cards && (cards.length ? cardList(cards) : emptyState({ picture: emptyShelf, title: 'No resources yet', text: empty }))}
+      ${cards && (cards.length ? cardList(cards) : withoutResources())}
       ${openWebApp && webAppButton(openWebApp)}
       ${filter && filterButton(filter)}`,
   })

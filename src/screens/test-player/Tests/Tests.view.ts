@@ -5,6 +5,7 @@ import { type PickerEntry, topicPicker } from '../../../ui/forms/topicPicker'
 import { subPage } from '../../../ui/layout/subPage'
 import { type FilterMenu, filterButton } from '../../../ui/lists/filterButton'
 import { refreshable } from '../../../ui/lists/pullToRefresh'
+import { unavailableList } from '../../../ui/lists/unavailableList'
 import { webAppButton } from '../../../ui/lists/webAppButton'
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf } from '../../../ui/pictures/covers'
@@ -56,6 +57,7 @@ function testList(props: Props) {
   const { tests, filter } = props
   if (!tests) return nothing
   if (tests.length) return html`<div id="testsUI">${cardList(tests.map(test => testCard(test, props)))}</div>`
+  if (filter.retry) return unavailableList(filter.retry)
   return emptyState({ picture: emptyShelf, title: 'No tests here', text: textsByFilter[filter.selected].whenEmpty })
 }
 
