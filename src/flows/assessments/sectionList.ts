@@ -88,8 +88,8 @@ export const paperStudentOf = (entry: Entry): PaperStudent => ({
   name: unescapeText(`${entry('firstName')} ${entry('lastName')}`),
   classAndSection: `${entry('className')}-${entry('sectionName')}`,
   score: entry('obtainedScore').trim(),
-  wholeMaximum: wholeMaximumOf(entry),
+  maximum: entry('maxScore'),
 })
 
-/** Maximum marks are shown and sent without their fraction. */
+/** Where marks are entered, their maximum is shown and sent without its fraction. */
 export const wholeMaximumOf = (entry: Entry) => Number.parseInt(entry('maxScore'), 10) || 0

@@ -19,7 +19,8 @@ export interface PaperStudent {
   classAndSection: string
   /** Empty while the student has no marks. */
   score: string
-  wholeMaximum: number
+  /** As the school sends it, such as "24.50". */
+  maximum: string
 }
 
 export interface SectionList<Student> {

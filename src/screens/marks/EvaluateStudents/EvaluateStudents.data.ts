@@ -2,14 +2,14 @@ import { store } from '../../../base/store/store'
 import { SERVER_ERROR } from '../../../base/text/messages'
 import { xml } from '../../../base/wire/xml'
 import { isSet, requestStatus } from '../../../flows/assessments/requestLists'
-import { paperStudentOf, requestStudents, sectionAttributes } from '../../../flows/assessments/sectionList'
+import { paperStudentOf, requestStudents, sectionAttributes, wholeMaximumOf } from '../../../flows/assessments/sectionList'
 import { toastedFailure } from '../../../plugin/toast'
 import type { PaperStudent } from '../../../ui/marks/paperStudents'
 
 export interface StudentTotal extends PaperStudent {
   studentId: string
   scheduleDetailId: string
-  maximum: string
+  wholeMaximum: number
   /** The total is the sum of marks per question, and locked until the teacher gives those up. */
   isByQuestion: boolean
   isUnlocked: boolean
@@ -24,7 +24,7 @@ export async function displayDetailedTestReport1(): Promise<StudentTotal[]> {
     ...paperStudentOf(entry),
     studentId: entry('studentId'),
     scheduleDetailId: entry('scheduleDetailId'),
-    maximum: entry('maxScore'),
+    wholeMaximum: wholeMaximumOf(entry),
     isByQuestion: isSet(entry('questionAttempted')),
     isUnlocked: false,
     typed: entry('obtainedScore').trim(),

@@ -36,6 +36,10 @@ test.each([
   await expect.element(button('Upload and Submit')).not.toBeInTheDocument()
 })
 
+test('a total of full marks is not above the maximum', () => {
+  expect(studentRows()[0]).toBe('Ananya Iyer VII-A 19 / 24.5')
+})
+
 test('a file stays with its student through every failure, and opens once it is stored', async () => {
   expect(studentRows().at(-1)).toBe('Vikram Shetty VII-A NA')
   await choose('scan #1, 100%.PDF')

@@ -34,11 +34,11 @@ const iconButton = (label: string, picture: IconName, run: () => unknown) =>
   html`<button class="picture-button" aria-label=${label} @click=${() => run()}>${icon(picture)}</button>`
 
 function marksAndActions(student: StudentWithSheet, { browse, openStored }: Props) {
-  const { name, score, wholeMaximum, sheetAddress } = student
+  const { name, score, maximum, sheetAddress } = student
   return html`
     ${sheetAddress ? iconButton(`Open the answer sheet of ${name}`, 'eye', () => openStored(sheetAddress)) : nothing}
     ${score ? iconButton(`Upload an answer sheet for ${name}`, 'upload', () => browse(student)) : nothing}
-    <span class="sheet-marks">${score ? `${score} / ${wholeMaximum}` : 'NA'}</span>`
+    <span class="sheet-marks">${score ? `${score} / ${Number(maximum)}` : 'NA'}</span>`
 }
 
 const pendingFile = (file: PendingFile, { previewPending, remove, submit }: Props) => html`
