@@ -17,6 +17,13 @@ interface MarksField extends CheckedField {
 /** Kept outside the view, because the page may draw again between focus and blur. */
 const textAtFocus = new WeakMap<TextControl, string>()
 
+/** Selects the old marks, so that typing replaces them. */
+function selectAll(control: TextControl): void {
+  control.select()
+  // WebKit sets the caret when the tap that gave the focus ends, which would drop the selection.
+  control.addEventListener('mouseup', event => event.preventDefault(), { once: true })
+}
+
 /** A field for marks that checks every change, pasted and dictated ones too. Before saving, the page calls `marksProblem`. */
 export function marksField(field: MarksField) {
   const { id, rule, maximum, value, suffix, clearsOnFocus } = field
@@ -33,6 +40,7 @@ export function marksField(field: MarksField) {
   function startEditing(control: TextControl): void {
     textAtFocus.set(control, control.value)
     if (clearsOnFocus) control.value = ''
+    selectAll(control)
   }
 
   function checkBlur(control: TextControl): void {

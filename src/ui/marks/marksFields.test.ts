@@ -2,7 +2,7 @@ import { html, render } from 'lit-html'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { MarksRule } from '../../base/marks/marksAndRemarks'
-import { essayMarksRule, workMarksRule } from '../../base/marks/marksRules'
+import { essayMarksRule, observationScoreRule, workMarksRule } from '../../base/marks/marksRules'
 import { workRemarksRule } from '../../base/marks/remarksRules'
 import { marksField } from './marksField'
 import { remarksField } from './remarksField'
@@ -38,6 +38,13 @@ test('a refused entry brings back the marks of the student on show, not those of
   await expect.element(marks).toHaveValue('7.50')
   expect(input.marks).toBe('7.50')
   expect(problems).toEqual(['Please Enter valid marks.'])
+})
+
+test('what is typed after a tap replaces the marks', async () => {
+  const { input } = showForm(observationScoreRule, { marks: '0.00' })
+  await marks.click()
+  await userEvent.keyboard('7')
+  expect(input.marks).toBe('7')
 })
 
 test('marks that arrive without a key press are checked and flagged', async () => {

@@ -119,7 +119,7 @@ const panes: Record<Tab, (review: AttemptReview, props: Props) => unknown> = {
         <header>${questionNumber(essayIndex, essays.length)}<p>${maximum(essay)}</p></header>
         ${essay.drawForReview(essay.answer, media)}
         <p hidden>Words limit: <span id="wordLimit">${essay.wordLimit}</span> Words in answer: <span id="wordCount">${essay.wordCount}</span></p>
-        <div class="marking" @focusin=${selectText}>
+        <div class="marking">
           ${marksField({ id: fieldIds.marks, label: 'Marks obtained:', rule: reviewMarksRule, maximum: essay.maximum, suffix: `/ ${twoDecimals(essay.maximum)}`, value: marks, onChange: typeMarks, onProblem: warn })}
         </div>
       </section>`,
@@ -129,9 +129,6 @@ const panes: Record<Tab, (review: AttemptReview, props: Props) => unknown> = {
       ${remarksField({ id: fieldIds.remarks, label: 'Student remarks', placeholder: 'Enter student remarks', rule: reviewRemarksRule, value: remarks, onChange: typeRemarks, onProblem: warn })}
     </section>`,
 }
-
-/** Typing replaces the "0.00" of an unmarked answer, which has no room for another digit. */
-const selectText = ({ target }: Event) => target instanceof HTMLInputElement && target.select()
 
 const questionNumber = (index: number, count: number) =>
   html`<h3 aria-live="polite" aria-atomic="true">Question <span id="questionNum">${index + 1}</span> of ${count}</h3>`
