@@ -110,4 +110,5 @@ export const changes = [
   ['Notification', 'NRead', 'INTEGER'],
   ['Notification', 'NDateTime', 'TEXT'],
   ['TermAssessment'],
+  ['ReviewCopyState'],
 ] as const satisfies readonly Change[]

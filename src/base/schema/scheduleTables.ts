@@ -24,6 +24,7 @@ export const scheduleTables = {
       AssignedOn: 'TEXT',
       status: 'TEXT',
       SubmissionStatus: 'INTEGER',
+      LeftPending: 'INTEGER',
     },
     unique: ['TestId', 'UserID', 'ClassSectionID', 'subjectid', 'ScheduleId'],
   },
@@ -69,6 +70,7 @@ export const scheduleTables = {
       AssignedOn: 'TEXT',
       status: 'TEXT',
       SubmissionStatus: 'INTEGER',
+      LeftPending: 'INTEGER',
     },
     unique: ['AssignmentId', 'UserID', 'ClassSectionID', 'subjectid'],
   },
@@ -114,6 +116,7 @@ export const scheduleTables = {
       AssignedOn: 'TEXT',
       status: 'TEXT',
       SubmissionStatus: 'INTEGER',
+      LeftPending: 'INTEGER',
     },
     unique: ['LabActivityId', 'UserID', 'ClassSectionID', 'subjectid'],
   },
@@ -138,6 +141,15 @@ export const scheduleTables = {
       UploadedStatus: 'TEXT',
     },
     unique: ['StudentID', 'LabActivityId', 'UserID', 'ScheduleUserID'],
+  },
+  /** What the report said of a student's work when the device's copy of it was made. */
+  ReviewCopyState: {
+    columns: {
+      ScheduleUserID: 'TEXT',
+      SubmittedDate: 'TEXT',
+      MarksSecured: 'TEXT',
+    },
+    unique: ['ScheduleUserID'],
   },
   /** A lesson scheduled to a class section. */
   Lesson: {
@@ -238,6 +250,7 @@ export const scheduleTables = {
       status: 'TEXT',
       TopicId: 'TEXT',
       EvaluationType: 'TEXT',
+      LeftPending: 'INTEGER',
     },
     unique: ['OfflineActivityId', 'UserID', 'ClassSectionID', 'subjectid', 'ScheduleId'],
   },

@@ -91,6 +91,7 @@ const additions: Record<number, readonly Addition[]> = {
       WeightedScore AssetCode ThemeId ConceptId IsEncrypted IsPreLoadedAsset`,
     ),
   ],
+  74: [['ReviewCopyState'], ...['Test', 'Assignment', 'LabActivity', 'OfflineActivity'].flatMap(table => columns(table, 'LeftPending'))],
 }
 
 beforeEach(emptyDevice)
@@ -173,6 +174,35 @@ test('progress in packaged content is kept once for each teacher and package', a
   const columns = ['userID', 'courseAssetID', 'CSAssetID', 'cmi_exit'] as const
   for (const exit of ['suspend', 'logout']) await insertRecordsToTable('scoUserTrackData', columns, [['501', '8', '9', exit]])
   expect(await selectRecords(sql`select cmi_exit from scoUserTrackData`)).toEqual([{ cmi_exit: 'logout' }])
+})
+
+test('earlier downloads count as made from the current report, unless the work was sent back', async () => {
+  const downloaded = { mode: 'offline', viewtype: 'review' }
+  const handedIn = { SubmittedDate: '2026/12/01 10:00:00', MarksSecured: '7.00' }
+  await fillTables({
+    AssignmentPreview_metadata: [11, 12].map(ScheduledUserId => ({ ...downloaded, ScheduledUserId })),
+    AssignmentReportUserDetails: [
+      { ...handedIn, ScheduleUserID: 11 },
+      { ...handedIn, ScheduleUserID: 12, ExtendedEndDate: '2026/12/09 10:00:00' },
+      { ...handedIn, ScheduleUserID: 13 },
+    ],
+    Activities_metadata: [{ ...downloaded, ScheduledUserId: 21 }],
+    LabActivityReportUserDetails: [{ ...handedIn, ScheduleUserID: 21 }],
+    AssessmentTrackSubmitted: [31, 32].map(ScheduleUserID => ({ QuestionID: 1, ScheduleUserID, mode: 'downloaded' })),
+    TestReportUserDetails: [
+      { ...handedIn, ScheduleUserID: '31' },
+      { ...handedIn, ScheduleUserID: '32', UploadedStatus: '0' },
+    ],
+  })
+  await migrateTables(72)
+  const states = await selectRecords(sql`select * from ReviewCopyState order by ScheduleUserID`)
+  expect(states.map(({ ScheduleUserID, SubmittedDate, MarksSecured }) => [ScheduleUserID, SubmittedDate, MarksSecured])).toEqual([
+    ['11', handedIn.SubmittedDate, '7.00'],
+    ['21', handedIn.SubmittedDate, '7.00'],
+    // Without a total, that of the answers decides.
+    ['31', handedIn.SubmittedDate, null],
+    ['32', handedIn.SubmittedDate, '7.00'],
+  ])
 })
 
 const full = { code: 13, message: 'full' }

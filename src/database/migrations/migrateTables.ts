@@ -18,6 +18,7 @@ import { alterTableMigration68to69 } from './alterTableMigration68to69'
 import { alterTableMigration69to70 } from './alterTableMigration69to70'
 import { alterTableMigration70to71 } from './alterTableMigration70to71'
 import { alterTableMigration71to72 } from './alterTableMigration71to72'
+import { alterTableMigration72to74 } from './alterTableMigration72to74'
 import type { Migration } from './migration'
 import { version60releaseErrorCorrection } from './version60releaseErrorCorrection'
 
@@ -38,6 +39,7 @@ const migrations: readonly Migration[] = [
   alterTableMigration69to70,
   alterTableMigration70to71,
   alterTableMigration71to72,
+  alterTableMigration72to74,
 ]
 
 /**

@@ -20,4 +20,5 @@ export async function downloadTestAssignLabReport(course: OwnCourse, { isAfterSy
   return (!isAfterSync && (await checkForAnyRecsInScheduleTable(course))) || callWStoFetchScheduleData(course)
 }
 
-const checkForAnyRecsInScheduleTable = (course: OwnCourse) => hasRows(sql`Test where ${belongsTo(course)} and isEssayType <> '0'`)
+const checkForAnyRecsInScheduleTable = (course: OwnCourse) =>
+  hasRows(sql`Test where ${belongsTo(course)} and isEssayType <> '0' and LeftPending is null`)

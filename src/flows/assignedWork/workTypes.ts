@@ -28,7 +28,8 @@ interface WorkTypeDescription {
   nameKey?: 'TestName' | 'LearningResourceName'
 }
 
-export const IS_PENDING = sql`status = 'Pending'`
+/** Also false for schedules that the last reply for pending work has left out. */
+export const IS_PENDING = sql`status = 'Pending' and LeftPending is null`
 
 const test = {
   kind: 'test',

@@ -7,6 +7,7 @@ import { ExecArrOfQrys, selectRecords } from '../../database/access'
 import { services } from '../../device/services'
 import { advanceSchoolClock, setSchoolFaults, toasts } from '../../testing/device'
 import { resetDevice, setKeys, spies } from '../../testing/screen'
+import { IS_PENDING } from '../assignedWork/workTypes'
 import { fetchSchedules } from './fetchSchedules'
 import type { Wanted } from './reportRequests'
 
@@ -20,8 +21,10 @@ beforeEach(async () => {
 
 const TABLES: TableName[] = ['Test', 'Assignment', 'OfflineActivity', 'LabActivity', 'Lesson', 'LessonResourceAssigned']
 
-async function storedIds(): Promise<string> {
-  const rows = await Promise.all(TABLES.map(table => selectRecords(sql`select ScheduleId from ${name(table)} order by 1`)))
+async function storedIds(tables = TABLES, condition = sql`true`): Promise<string> {
+  const rows = await Promise.all(
+    tables.map(table => selectRecords(sql`select ScheduleId from ${name(table)} where ${condition} order by 1`)),
+  )
   return rows
     .flat()
     .map(row => row.ScheduleId)
@@ -59,12 +62,13 @@ test("the school's times arrive as the instants that it means", async () => {
   expect(assignedOn).toBe(start - daysToMillis(1))
 })
 
-test('work that is over and marked leaves the pending list, and another section keeps its own', async () => {
+test('work that is over and marked leaves the pending lists but not the device, and another section keeps its own', async () => {
   await fetchSchedules({ ...MATHEMATICS, classSectionId: '17902' }, { extent: 'pending' })
   await fetchSchedules(MATHEMATICS, { extent: 'pending' })
   await advanceSchoolClock(3.5 * 24 * 60)
   await fetchSchedules(MATHEMATICS, { extent: 'pending' })
-  expect(await storedIds()).toBe('8102 8104 8105 8107 8202 8203 8204 8205 8401')
+  expect(await storedIds(TABLES.slice(0, 4), IS_PENDING)).toBe('8102 8104 8105 8107 8202 8203 8204 8205 8401')
+  expect(await storedIds()).toBe('8102 8103 8104 8105 8106 8107 8202 8203 8204 8205 8301 8401')
 })
 
 test('marks that are uploaded while the reply is on its way are not replaced by its older ones', async () => {

@@ -52,15 +52,25 @@ function upsertRows(table: TableName, rows: readonly Columns[], mayChange: Sql):
   )
 }
 
+/** True for the course's schedules that a reply does not report, apart from those with a waiting student. */
+function isUnreported(kindName: KindName, course: Course, reported: readonly Report[]): Sql {
+  const { schedules, scheduleId } = reportKinds[kindName]
+  return sql`UserID = ${course.userId} and ClassSectionID = ${course.classSectionId} and subjectid = ${course.subjectId}
+    and ${name(scheduleId.inSchedules)} not in ${idsOf(reported)} and ${isRemovable(schedules)}`
+}
+
 /**
- * Deletes the course's schedules that a reply no longer reports, with their students. A schedule with a waiting student stays
- * whole. `statuses` limits it to rows with one of them.
+ * Takes schedules that a reply for pending work does not report off the lists of such work. They keep their status: they may
+ * be marked, withdrawn, or only older than the days that were asked for.
  */
-export function pruneStatements(kindName: KindName, course: Course, reported: readonly Report[], statuses?: readonly string[]): Sql[] {
-  const { schedules, students, scheduleId } = reportKinds[kindName]
-  const isStale = sql`UserID = ${course.userId} and ClassSectionID = ${course.classSectionId} and subjectid = ${course.subjectId}
-    and ${name(scheduleId.inSchedules)} not in ${idsOf(reported)}
-    and ${statuses ? sql`status in (${statuses})` : sql`true`} and ${isRemovable(schedules)}`
+export const unlistingStatement = (kindName: KindName, course: Course, reported: readonly Report[]): Sql =>
+  sql`update ${name(reportKinds[kindName].schedules)} set LeftPending = 1
+    where status = 'Pending' and ${isUnreported(kindName, course, reported)}`
+
+/** Deletes the schedules that a reply for all does not report, with their students. */
+export function pruneStatements(kindName: KindName, course: Course, reported: readonly Report[]): Sql[] {
+  const { schedules, students, scheduleId, prunedStatuses } = reportKinds[kindName]
+  const isStale = sql`${isUnreported(kindName, course, reported)} and ${prunedStatuses ? sql`status in (${prunedStatuses})` : sql`true`}`
   const staleIds = sql`select ${name(scheduleId.inSchedules)} from ${name(schedules)} where ${isStale}`
   return [
     sql`delete from ${name(students)} where UserID = ${course.userId} and ${name(scheduleId.inStudents)} in (${staleIds})`,

@@ -127,7 +127,7 @@ describe('the prune', () => {
     ['all tests, and none is left', 'test', TESTS, reply(''), OTHERS],
     ['all assignments', 'observation', { extent: 'all', kind: 'assignment' }, reply(''), OTHERS],
     ['another kind', 'labActivity', TESTS, reply(''), ALL],
-    ['pending work', 'assignment', HUB, reply(''), ['completed', ...OTHERS]],
+    ['pending work', 'assignment', HUB, reply(''), ALL],
     ['pending work on the hub', 'resource', HUB, reply(''), OTHERS],
     ['pending work on the dashboard', 'resource', { extent: 'pending' }, reply(''), ALL],
     ['one schedule', 'test', { extent: 'one', kind: 'test' }, reply(NEW), [...ALL, 'new']],

@@ -1,17 +1,17 @@
 import type { Sql } from '../../base/sql/sql'
 import { attributeOf, elementsOf } from '../../base/wire/xml'
 import { ExecArrOfQrys } from '../../database/access'
-import { type Course, readReports } from './readReports'
-import { type KindName, reportKinds } from './reportKinds'
+import { type Course, type Report, readReports } from './readReports'
+import type { KindName } from './reportKinds'
 import type { Wanted } from './reportRequests'
-import { pruneStatements, writeStatements } from './reportStatements'
+import { pruneStatements, unlistingStatement, writeStatements } from './reportStatements'
 
 /** What a reply answers: a report request, or the request of a notification for its one schedule. */
 export type Asked = Wanted | { extent: 'one'; kind: KindName }
 
 /**
- * Stores a report reply and prunes what it no longer reports, in one transaction. Only a reply that names the course asked for
- * prunes, and one for a single schedule never does. The students of the `spared` `ScheduleUserID`s keep their rows.
+ * Stores a report reply in one transaction, and prunes or unlists what it no longer reports. Only a reply that names the course
+ * asked for does that, and one for a single schedule never does. The students of the `spared` `ScheduleUserID`s keep their rows.
  */
 export async function storeReportReply(content: Element, course: Course, asked: Asked, spared: readonly string[] = []): Promise<void> {
   const named = courseIn(content, course.userId)
@@ -19,11 +19,14 @@ export async function storeReportReply(content: Element, course: Course, asked: 
   const prunes = asked.extent !== 'one' && named.classSectionId === course.classSectionId && named.subjectId === course.subjectId
   const statementsOf = (kind: KindName): Sql[] => {
     const reports = readReports(content, kind, named)
-    const pruning = prunes ? pruneStatements(kind, course, reports, prunedStatuses(kind, asked)) : []
-    return [...writeStatements(kind, course.userId, reports, spared), ...pruning]
+    return [...writeStatements(kind, course.userId, reports, spared), ...(prunes ? unreportedStatements(kind, course, reports, asked) : [])]
   }
   await ExecArrOfQrys(kindsOf(asked).flatMap(statementsOf))
 }
+
+/** Resources come with the pending work alone, so no other reply would ever prune them. */
+const unreportedStatements = (kind: KindName, course: Course, reports: readonly Report[], { extent }: Asked): Sql[] =>
+  extent === 'pending' && kind !== 'resource' ? [unlistingStatement(kind, course, reports)] : pruneStatements(kind, course, reports)
 
 /** All rows of a reply belong to its first class section and the first subject in it. */
 function courseIn(content: Element, userId: string): Course | undefined {
@@ -38,7 +41,3 @@ function kindsOf(asked: Asked): readonly KindName[] {
   if (asked.extent === 'pending') return asked.withResources ? [...PENDING_KINDS, 'resource'] : PENDING_KINDS
   return asked.kind === 'assignment' ? ['assignment', 'observation'] : [asked.kind]
 }
-
-/** A pending reply says nothing about completed work. Resources are the exception: no other reply would ever prune them. */
-const prunedStatuses = (kind: KindName, { extent }: Asked) =>
-  extent === 'pending' && kind !== 'resource' ? ['Pending'] : reportKinds[kind].prunedStatuses
