@@ -1,6 +1,7 @@
 // A test's marks and remarks wait under one flag. `IsEvaluated` and `RemarksWaiting` say which of them the school lacks, so
 // that what it has accepted is never sent again over a newer value from elsewhere.
 import { NOT_UPLOADED, UPLOADED } from '../../base/codes/submissionStates'
+import { answersTotal } from '../../base/marks/answersTotal'
 import { confirmationFor, editRemarksRequest } from '../../base/marks/editRemarks'
 import { type QuestionMark, readUserResponses, userResponsesRequest } from '../../base/marks/userResponses'
 import { type Sql, sql } from '../../base/sql/sql'
@@ -64,7 +65,5 @@ const waitingAnswers = (scheduleUserId: string) =>
 
 const noMarkWaits = (scheduleUserId: string) => sql`not exists (select 1 from ${waitingAnswers(scheduleUserId)})`
 
-/** The total in its shortest form, "8" or "7.5". A question with several answer rows counts once. */
-const studentTotal = (scheduleUserId: string) => sql`(
-  select format('%.10g', total(Marks))
-  from (select distinct QuestionID, Marks from AssessmentTrackSubmitted where ScheduleUserID = ${scheduleUserId} and mode is not null))`
+/** The total in its shortest form, "8" or "7.5". */
+const studentTotal = (scheduleUserId: string) => sql`format('%.10g', ${answersTotal(scheduleUserId)})`

@@ -15,7 +15,9 @@ export function assignmentInsertions(content: Element, packages: readonly Elemen
   const tasks = packages.flatMap(meta =>
     elementsOf(meta, 'assignment').map(task => ({ ...reviewTaskColumns(task, meta), ...scope, ExtractedPath: folder })),
   )
-  const versions = elementsOf(content, 'AssignmentRejecttionHistory').flatMap(history =>
+  const students = packages.map(meta => attributeOf(meta, 'scheduleuserid'))
+  const histories = elementsOf(content, 'AssignmentRejecttionHistory').filter(history => students.includes(attributeOf(history, 'SUID')))
+  const versions = histories.flatMap(history =>
     elementsOf(history, 'Version').map(version => ({ ...versionColumns(version, folder), SUID: attributeOf(history, 'SUID') })),
   )
   return [

@@ -43,6 +43,8 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
   let students: WorkStudent[] = []
   let form: MarksForm | undefined
   let work: { value: Work } | 'loading' | 'empty' | 'unavailable' = 'loading'
+  /** The work comes from a download that is behind, and that could not be replaced. */
+  let isOutdated = false
   let tab: EvaluationTab = 'Evaluate'
 
   const view = () =>
@@ -51,6 +53,7 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
       title: form?.schedule.name ?? store.get('AssetName'),
       student: form && studentView(form),
       work: typeof work === 'string' ? work : { content: tab === 'History' ? historyView?.(work.value) : workView(work.value, redraw) },
+      isOutdated,
       tab,
       chooseTab: chosen =>
         change(() => {
@@ -99,11 +102,12 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
   async function showStudent(schedule: WorkSchedule, student: WorkStudent): Promise<void> {
     form = new MarksForm(schedule, student)
     work = 'loading'
+    isOutdated = false
     if (tab === 'Remarks' && student.status === SUBMITTED_AND_REJECTED) tab = 'Evaluate'
     storeStudentKeys(schedule, student)
     redraw()
     try {
-      await provideReviewCopy(schedule, student)
+      isOutdated = !(await provideReviewCopy(schedule, student))
       const value = await readWork(student, schedule.id)
       work = value === undefined ? 'empty' : { value }
     } catch (error) {

@@ -1,7 +1,8 @@
 // A review copy is one student's work on the device: rows in two tables, and the folder that they name. A fetched copy
 // lasts while its student is shown; a downloaded one stays.
+import { studentWaits } from '../../base/marks/waiting'
 import { name, type Sql, sql } from '../../base/sql/sql'
-import { ExecArrOfQrys, hasRows } from '../../database/access'
+import { ExecArrOfQrys, hasRows, selectRecords } from '../../database/access'
 import { writeRowsAndDeleteFiles } from '../../webservice/replyFiles'
 import type { WorkKind } from './workStudents'
 
@@ -27,6 +28,14 @@ const ofSchedule = (scheduleId: string) => sql`viewtype = 'review' and schedulei
 export async function hasDownloadedCopy(kind: WorkKind, scheduleId: string, scheduleUserId?: string): Promise<boolean> {
   const ofStudent = scheduleUserId === undefined ? sql`true` : sql`ScheduledUserId = ${scheduleUserId}`
   return hasRows(sql`${name(copyTables[kind].metadata)} where ${ofSchedule(scheduleId)} and mode = ${DOWNLOADED} and ${ofStudent}`)
+}
+
+/** Returns the students whose marks wait for the work in a downloaded copy, which therefore stays. */
+export async function studentsWithKeptCopy(kind: WorkKind, scheduleId: string): Promise<string[]> {
+  const rows = await selectRecords<{ id: string }>(sql`
+    select cast(ScheduledUserId as text) as id from ${name(copyTables[kind].metadata)}
+    where ${ofSchedule(scheduleId)} and mode = ${DOWNLOADED} and ${studentWaits(name('ScheduledUserId'))}`)
+  return rows.map(({ id }) => id)
 }
 
 /** Builds the deletions of the schedule's copies that meet a condition, which is given the table's column for the student. */

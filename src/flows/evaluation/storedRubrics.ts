@@ -38,13 +38,20 @@ export const levelInsertions = (
 
 /**
  * Returns a builder of the statements that store a student's levels from a reply, except where levels wait. Call it before the
- * request: the uploader may deliver waiting levels while the reply, with the older ones, is on its way.
+ * request: the uploader may deliver waiting levels while the reply, with the older ones, is on its way. With `replacesAll`,
+ * levels that the reply lacks are deleted: those of work that was sent back do not count for the next hand-in.
  */
-export async function schoolLevelWriter(scheduleId: string): Promise<(scheduleUserId: string, chosen: ChosenLevels) => Sql[]> {
+export async function schoolLevelWriter(
+  scheduleId: string,
+  { replacesAll = false } = {},
+): Promise<(scheduleUserId: string, chosen: ChosenLevels) => Sql[]> {
   const waiting = sql`select scheduleuserid as id from UserGrade where UploadedStatus = ${NOT_UPLOADED}`
   const waitedBefore = await selectRecords<{ id: string }>(waiting)
-  return (scheduleUserId, chosen) =>
-    waitedBefore.some(({ id }) => id === scheduleUserId)
-      ? []
-      : levelInsertions(scheduleId, scheduleUserId, chosen, '').map(insert => sql`${insert} where ${scheduleUserId} not in (${waiting})`)
+  return (scheduleUserId, chosen) => {
+    if (waitedBefore.some(({ id }) => id === scheduleUserId)) return []
+    const mayChange = sql`${scheduleUserId} not in (${waiting})`
+    const deletion = sql`delete from UserGrade where scheduleid = ${scheduleId} and scheduleuserid = ${scheduleUserId} and ${mayChange}`
+    const insertions = levelInsertions(scheduleId, scheduleUserId, chosen, '').map(insert => sql`${insert} where ${mayChange}`)
+    return replacesAll ? [deletion, ...insertions] : insertions
+  }
 }

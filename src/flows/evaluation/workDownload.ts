@@ -3,12 +3,11 @@ import { readGrades } from '../../base/marks/rubrics'
 import { waitingKinds } from '../../base/marks/waiting'
 import { store } from '../../base/store/store'
 import { ERROR_NETWORK_WEAK } from '../../base/text/messages'
-import { attributeOf, elementsOf } from '../../base/wire/xml'
+import { elementsOf } from '../../base/wire/xml'
 import { busy, showBusyMessage } from '../../frame/lifecycle/busy'
 import { CustomMessage } from '../../plugin/toast'
-import { fetchCopies } from './reviewCopy'
-import { DOWNLOADED } from './storedCopies'
-import { rubricInsertions, schoolLevelWriter } from './storedRubrics'
+import { downloadCopies } from './reviewCopy'
+import { rubricInsertions } from './storedRubrics'
 import { loadWorkSchedule, type WorkKind } from './workStudents'
 
 export const assignmentDownloadClick = (scheduleId: string) => downloadWork('assignment', scheduleId)
@@ -24,13 +23,8 @@ const downloadWork = (kind: WorkKind, scheduleId: string): Promise<void> =>
     const students = schedule.students.filter(({ status }) => status === SUBMITTED_AND_MARKED || status === SUBMITTED_AND_NOT_MARKED)
     if (!students.length) return void CustomMessage('No submitted schedules to download')
 
-    const storeLevels = await schoolLevelWriter(scheduleId)
-    const count = await fetchCopies(schedule, students, DOWNLOADED, (content, packages) => [
-      ...elementsOf(content, 'Grades').flatMap(grades => rubricInsertions(scheduleId, readGrades(grades).rubrics)),
-      ...packages.flatMap(meta => storeLevels(attributeOf(meta, 'scheduleuserid'), levelsIn(meta))),
-    ])
+    const count = await downloadCopies(schedule, students, content =>
+      elementsOf(content, 'Grades').flatMap(grades => rubricInsertions(scheduleId, readGrades(grades).rubrics)),
+    )
     if (!count) CustomMessage(ERROR_NETWORK_WEAK)
   })
-
-const levelsIn = (meta: Element) =>
-  new Map(elementsOf(meta, 'Rubric').map(rubric => [attributeOf(rubric, 'RubricId'), attributeOf(rubric, 'selectionidselectionid')]))

@@ -10,6 +10,7 @@ import { selectRecords } from '../../database/access'
 import { deleteFilesOf, writeRowsAndDeleteFiles } from '../../webservice/replyFiles'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp, zippedReplyOptions } from '../../webservice/zip'
+import { copyStateInsertion } from '../reports/reviewCopyState'
 import { choiceColumns, packageFolder, questionColumns } from '../tests/packageReader'
 import { type AnsweredQuestion, answerColumns } from './answerReader'
 import { REVIEW, type ReviewMode } from './reviewRows'
@@ -28,8 +29,8 @@ interface Scope {
 }
 
 /**
- * Fetches the questions of a schedule with the answers of these attempts, and replaces the schedule's rows of that mode in one
- * transaction. Rejects after a toast, and then leaves all rows as they were.
+ * Fetches the questions of a schedule with the answers of these attempts, and stores them in one transaction. Fetched for the
+ * screen, they replace the answers that were fetched for it before; downloaded, those of the same attempts. Rejects after a toast, and then leaves all rows as they were.
  */
 export async function fetchReviewPackage(scheduleId: string, attempts: readonly WantedAttempt[], mode: ReviewMode): Promise<void> {
   // The uploader may deliver these students' marks while the reply, with their older ones, is on its way.
@@ -38,7 +39,7 @@ export async function fetchReviewPackage(scheduleId: string, attempts: readonly 
   const scope: Scope = { ScheduleID: scheduleId, ViewType: REVIEW, mode }
   try {
     const spared = waiting.map(({ id }) => id)
-    const statements = [...questionStatements(content, scope), ...answerStatements(content, scope, spared)]
+    const statements = [...questionStatements(content, scope), ...answerStatements(content, scope, attempts, spared)]
     await writeRowsAndDeleteFiles(statements, { isDeletedLater: true })
   } finally {
     // The folder stays if the new rows name a file in it.
@@ -84,10 +85,12 @@ function questionStatements(content: Element, scope: Scope): Sql[] {
 }
 
 /** The answers of a student who waits, or is `spared`, stay and get no second set. A download makes them count as downloaded. */
-function answerStatements(content: Element, scope: Scope, spared: readonly string[]): Sql[] {
+function answerStatements(content: Element, scope: Scope, attempts: readonly WantedAttempt[], spared: readonly string[]): Sql[] {
   const isDownload = scope.mode === DOWNLOADED_TEST_REVIEW
   const isOfSchedule = sql`ScheduleID = ${scope.ScheduleID} and ViewType = ${REVIEW}`
-  const isReplaced = isDownload ? isOfSchedule : sql`${isOfSchedule} and mode = ${scope.mode}`
+  const isReplaced = isDownload
+    ? sql`${isOfSchedule} and ScheduleUserID in (${attempts.map(({ scheduleUserId }) => scheduleUserId)})`
+    : sql`${isOfSchedule} and mode = ${scope.mode}`
   const questions = answeredQuestions(content)
 
   function insertAnswers(test: Element): Sql[] {
@@ -101,7 +104,10 @@ function answerStatements(content: Element, scope: Scope, spared: readonly strin
       'AssessmentTrackSubmitted',
       rows.map(row => ({ ...row, ...scope, ScheduleUserID })),
     )
-    return inserts.map(insert => sql`${insert} where not ${hasRows}`)
+    return [
+      copyStateInsertion('test', [ScheduleUserID], sql`not ${hasRows}`),
+      ...inserts.map(insert => sql`${insert} where not ${hasRows}`),
+    ]
   }
 
   return [

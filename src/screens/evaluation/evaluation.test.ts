@@ -1,14 +1,15 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { sql } from '../../base/sql/sql'
+import { waitingKinds } from '../../base/marks/waiting'
+import { type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
-import { selectRecords } from '../../database/access'
-import { assignmentDownloadClick } from '../../flows/evaluation/workDownload'
+import { selectRecords, updateRecordToTable } from '../../database/access'
+import { assignmentDownloadClick, labActivityDownloadClick } from '../../flows/evaluation/workDownload'
 import { fetchSchedules } from '../../flows/reports/fetchSchedules'
 import { listReplyFolders } from '../../plugin/files'
 import { uploadStudents } from '../../plugin/reviewUploader'
-import { setSchoolFaults, toasts } from '../../testing/device'
-import { marksAtSchool, sentMarks } from '../../testing/marks'
+import { goOffline, setSchoolFaults, toasts } from '../../testing/device'
+import { marksAtSchool, sentMarks, serveDeviceFiles } from '../../testing/marks'
 import {
   alerts,
   answerLeaveQuestion,
@@ -133,6 +134,36 @@ test('a downloaded schedule is marked and graded offline, and older replies chan
   expect(Number((await marksAtSchool(ZOYA))?.[0])).toBe(12.5)
   await assignmentDownloadClick('8202')
   expect(await storedLevels()).toEqual([{ SelectedGradeId: '7423', UploadedStatus: '' }])
+})
+
+test.each([
+  ['assignment', 'AssignmentEvaluation', '8202', ZOYA, 'TeacherReviewAssignments'],
+  ['labActivity', 'ReviewLabActivity', '8401', '840107', 'TeacherReviewLabActivitys'],
+] as const)('a downloaded copy for %s that is older than the hand-in is replaced, unless marks wait for it', async (...kindAndCase) => {
+  const [kind, markingPage, scheduleId, student, operation] = kindAndCase
+  serveDeviceFiles()
+  setKeys({ LabActivityId: scheduleId, ScheduleUserId: student })
+  await fetchSchedules(course, { extent: 'all', kind })
+  const download = kind === 'assignment' ? assignmentDownloadClick : labActivityDownloadClick
+  await download(scheduleId)
+  const changeReport = (columns: Sql) => updateRecordToTable(waitingKinds[kind].students, columns, sql`ScheduleUserID = ${student}`)
+  const requestCountAndNotice = async () => {
+    await open(markingPage)
+    await expect.element(marks()).toBeVisible()
+    return [requests(operation).length, page.getByText('This copy is out of date').query() !== null]
+  }
+  expect(await requestCountAndNotice()).toEqual([1, false])
+
+  await changeReport(sql`SubmittedDate = '2099/09/07 10:00:00', UploadedStatus = '0'`)
+  await download(scheduleId)
+  expect(await requestCountAndNotice()).toEqual([2, true])
+  await changeReport(sql`UploadedStatus = '1'`)
+  const connection = goOffline()
+  expect(await requestCountAndNotice()).toEqual([2, true])
+  connection.mockReturnValue(true)
+  expect(await requestCountAndNotice()).toEqual([3, false])
+  connection.mockReturnValue(false)
+  expect(await requestCountAndNotice()).toEqual([3, false])
 })
 
 test.each([

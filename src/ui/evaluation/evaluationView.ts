@@ -7,6 +7,7 @@ import { subPage } from '../layout/subPage'
 import { marksField } from '../marks/marksField'
 import { remarksField } from '../marks/remarksField'
 import { emptyState } from '../notices/notice'
+import { outdatedCopy } from '../notices/outdatedCopy'
 import { icon } from '../pictures/icons'
 import { workFacts } from './workFacts'
 import './evaluationView.css'
@@ -19,6 +20,7 @@ interface Evaluation {
   title: string
   student: EvaluatedStudent | undefined
   work: { content: unknown } | 'loading' | 'empty' | 'unavailable'
+  isOutdated: boolean
   tab: EvaluationTab
   chooseTab(tab: EvaluationTab): unknown
   exit(): unknown
@@ -55,7 +57,7 @@ interface Form {
 
 /** One student's work between the arrows to the others and the marks. */
 export function evaluationView(evaluation: Evaluation) {
-  const { label, title, student, work, exit } = evaluation
+  const { label, title, student, work, isOutdated, exit } = evaluation
   return subPage({
     title: 'Evaluate',
     subtitle: `${label} : ${title}`,
@@ -63,6 +65,7 @@ export function evaluationView(evaluation: Evaluation) {
     content: html`
       <div class="evaluation">
         ${student && [workFacts({ 'Start Date': student.start, 'End Date': student.end }), studentBar(student)]}
+        ${isOutdated ? outdatedCopy : nothing}
         ${work === 'empty' || work === 'unavailable' ? missingWork(work, student) : student && tabbedWork(evaluation, student)}
         ${footer(evaluation)}
       </div>`,

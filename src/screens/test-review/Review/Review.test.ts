@@ -5,7 +5,8 @@ import { store } from '../../../base/store/store'
 import { ExecArrOfQrys } from '../../../database/access'
 import { uploadInBackground } from '../../../device/uploader/uploader'
 import { TestDownloadClicked } from '../../../flows/testReview/reviewDownload'
-import { setSchoolFaults, toasts } from '../../../testing/device'
+import { isAttemptDownloaded } from '../../../flows/testReview/reviewRows'
+import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { prepareReview, resultAtSchool, resultOnDevice } from '../../../testing/reviews'
 import {
   alerts,
@@ -18,10 +19,12 @@ import {
   openedPages,
   requests,
   resetDevice,
+  setKeys,
   spies,
   tap,
   tapAndWait,
 } from '../../../testing/screen'
+import { fetchEssays, sendMarks } from '../EssayTypeEvaluation/EssayTypeEvaluation.data'
 import { showNoScUsrTstRevExcMsg, testrevBackClicked } from './reviewNavigation'
 
 const ZOYA = '810807'
@@ -238,6 +241,25 @@ describe('the step to another student', () => {
     expect(document.querySelector('.student-answer')?.textContent).toMatch(/[ऀ-ॿ]/)
     expect(requests('TestReviews')).toHaveLength(1)
   })
+})
+
+test('a download from before the test was marked elsewhere is replaced, and the other students keep theirs', async () => {
+  await TestDownloadClicked('8108')
+  const before = (await resultOnDevice(ZOYA))?.MarksSecured
+  setKeys({ StudentID: 1790107 })
+  const [essay] = await fetchEssays()
+  await sendMarks([{ questionId: essay?.id ?? '', marks: '2' }])
+  await prepareReview()
+
+  const connection = goOffline()
+  await open('Review')
+  await expect.element(page.getByText('This copy is out of date')).toBeVisible()
+  expect(Number(text('MarksObtained'))).toBe(Number(before))
+  connection.mockReturnValue(true)
+  await open('Review')
+  expect(page.getByText('This copy is out of date').query()).toBeNull()
+  expect(Number(text('MarksObtained'))).toBe(Number(before) + 2)
+  expect([await isAttemptDownloaded(ZOYA), await isAttemptDownloaded('810803')]).toEqual([true, true])
 })
 
 test('the notice for a student without an attempt replaces the tabs, and the way back stays open', async () => {

@@ -2,6 +2,7 @@ import { DOWNLOADED_TEST_REVIEW, ONLINE_TEST_REVIEW } from '../../../base/codes/
 import { ShownFailure } from '../../../base/failure'
 import { store } from '../../../base/store/store'
 import { ASCIIToString } from '../../../base/text/text'
+import { refreshCopy } from '../../../flows/reports/reviewCopyState'
 import { fetchReviewPackage } from '../../../flows/testReview/reviewPackage'
 import { isAttemptDownloaded } from '../../../flows/testReview/reviewRows'
 import { storedMedia } from '../../../flows/tests/storedQuestions'
@@ -23,6 +24,8 @@ let studentArray: readonly Student[] = []
 let currentUserIndex = 0
 let review: AttemptReview | undefined
 let hasFailed = false
+/** The attempt comes from a download that is behind, and that could not be replaced. */
+let isOutdated = false
 
 page('Review', { header: {}, view, ready: openReview })
 
@@ -52,14 +55,17 @@ function guardInput(): void {
   addEventListener('pagehide', () => review?.isUploadDue && void uploadStudents([review.attempt.scheduleUserId]))
 }
 
-/** Shows the attempt that the keys name: from the device if it is downloaded, otherwise as the school has it now. */
+/** Shows the attempt that the keys name: from the device if it is downloaded and not behind, otherwise as the school has it now. */
 async function FetchShowUsrTstRevDat(): Promise<void> {
   const scheduleId = store.get('ScheduleId')
   const scheduleUserId = store.get('TestScheduleUserId')
   try {
     const mode = (await isAttemptDownloaded(scheduleUserId)) ? DOWNLOADED_TEST_REVIEW : ONLINE_TEST_REVIEW
     const wanted = { studentId: store.get('StudentIDForRev'), assetId: store.get('AssetIdForRev'), scheduleUserId }
-    if (mode === ONLINE_TEST_REVIEW) await fetchReviewPackage(scheduleId, [wanted], mode)
+    const fetchAttempt = () => fetchReviewPackage(scheduleId, [wanted], mode)
+    isOutdated = false
+    if (mode === ONLINE_TEST_REVIEW) await fetchAttempt()
+    else isOutdated = !(await refreshCopy('test', scheduleUserId, fetchAttempt))
     review = new AttemptReview(await loadAttempt({ scheduleId, scheduleUserId, mode }))
     store.set('RemarksForRev', review.attempt.result?.storedRemarks ?? '')
   } catch (failure) {
@@ -78,6 +84,7 @@ function view() {
     students: isPractice() ? undefined : { position: currentUserIndex, count: studentArray.length, move: LoadUserForReview },
     isHindi: store.get('SubjectName') === 'Hindi',
     review,
+    isOutdated,
     hasFailed,
     media: storedMedia,
     chooseTab,

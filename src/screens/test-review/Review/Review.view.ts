@@ -9,6 +9,7 @@ import { marksField } from '../../../ui/marks/marksField'
 import { remarksField } from '../../../ui/marks/remarksField'
 import type { Media } from '../../../ui/markup/mediaPaths'
 import { emptyState } from '../../../ui/notices/notice'
+import { outdatedCopy } from '../../../ui/notices/outdatedCopy'
 import { type Direction, NEXT, PREVIOUS } from '../../../ui/paging/previousAndNext'
 import { emptyShelf } from '../../../ui/pictures/covers'
 import { icon } from '../../../ui/pictures/icons'
@@ -31,6 +32,7 @@ interface Props {
   students?: Stepping
   isHindi: boolean
   review?: AttemptReview
+  isOutdated: boolean
   hasFailed: boolean
   media: Media
   chooseTab(tab: Tab): unknown
@@ -52,11 +54,12 @@ export const reviewView = (props: Props) => html`
   </div>`
 
 function content(props: Props) {
-  const { review, hasFailed } = props
+  const { review, isOutdated, hasFailed } = props
   if (hasFailed) return noNetwork
   if (!review) return nothing
   return html`
     ${studentCard(review, props)}
+    ${isOutdated ? outdatedCopy : nothing}
     <div id="tab123">${tabBar(review, props)} ${panes[review.currentTab](review, props)}</div>
     <p id="noScheduleUserData" hidden>No data available</p>`
 }
