@@ -63,7 +63,14 @@ export function holdNext(part: 'request' | 'reply', containing: string) {
 }
 
 /** Serves the device's files until the next `resetDevice`, in place of the service worker that page tests lack. */
-export const serveDeviceFiles = () =>
+export function serveDeviceFiles(): void {
+  const installed = { active: { state: 'activated' } } as ServiceWorkerRegistration
+  registrationSpy.mockResolvedValue(installed)
+  readySpy.mockResolvedValue(installed)
   fetchSpy.mockImplementation((address, init) =>
     String(address).includes('/files/storage/') ? serveFile(new Request(address)) : realFetch(address, init),
   )
+}
+
+const registrationSpy = vi.spyOn(navigator.serviceWorker, 'getRegistration')
+const readySpy = vi.spyOn(navigator.serviceWorker, 'ready', 'get')
