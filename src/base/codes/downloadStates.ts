@@ -14,8 +14,8 @@ export const UPDATE_FILE_SIZE_IN_UI = 'updateSizeInUI'
 export const INSERT_TO_DB_IN_NATIVE = 1
 /** Tells the device to store the own, shared or pre-packaged lesson plans or tests that a reply lists. */
 export const STORE_CONTENT_SET_IN_NATIVE = 2
-/** Tells the device to unpack a lesson package where its scripts may run, in place of the one previewed before. */
+/** Tells the device to keep the files of the lesson that the key names, in place of those of the lesson previewed before. */
 export const UNPACK_AS_LESSON_PREVIEW = 3
-/** The same for the resources of a period, into a folder named after the request key. */
+/** The same for the resources of a period, in a folder named after the request key. */
 export const UNPACK_AS_PERIOD_RESOURCES = 4
 export const DOWNLOAD_ACTIVITY_TYPE_LESSON_RESOURCES = 1

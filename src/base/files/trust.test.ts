@@ -10,6 +10,7 @@ test.each([
   ['/storage/.QuilnRepository/.Extracted/reply/storage/BriselVelmonta/homework.html', false],
   ['/storage/.QuilnRepository/.Extracted/.Resources/homework.html', false],
   ['/storage/BriselVelmonta2/index.html', false],
+  ['/storage/.QuilnRepository/.Resources2/index.html', false],
   ['/storage/index.html', false],
 ])('%s is trusted: %s', (path, isTrusted) => {
   expect(isTrustedFile(path)).toBe(isTrusted)

@@ -10,10 +10,19 @@ import type { ContentArgs, DownloadArgs, KeyList } from '../../plugin/Downloader
 import { storeContentSet } from '../contentSets/storeContentSet'
 import { callScreen } from '../shell/screens'
 import { cancelDownloads, download } from './fileJobs'
+import { folderForLesson } from './lessonOrigin'
 import type { Progress } from './receive'
 import { downloadResource } from './resources'
 import { withElements } from './resultDocument'
-import { contentRepository, type DownloadPaths, downloadPathsOf, lessonPreviewFolder, periodFolder } from './storagePaths'
+import {
+  contentRepository,
+  type DownloadPaths,
+  downloadPathsOf,
+  type LessonFolder,
+  lessonFolders,
+  lessonPreviewFolder,
+  periodFolder,
+} from './storagePaths'
 import { deleteStored, isStored, readStoredFile } from './storedFiles'
 import { replyFile } from './topmostFile'
 
@@ -27,9 +36,8 @@ export async function downloadFile(args: DownloadArgs): Promise<string> {
   const address = reachableAddress(url)
   if (args.length === 10) return downloadContent(address, places, args)
   const [, , , , requestKey = [], userId = ''] = args
-  const key = String(requestKey[0])
-  if (Number(requestKey[1]) === UNPACK_AS_LESSON_PREVIEW) return downloadTrusted(address, places, key, lessonPreviewFolder())
-  if (Number(requestKey[1]) === UNPACK_AS_PERIOD_RESOURCES) return downloadTrusted(address, places, key, periodFolder(key))
+  if (Number(requestKey[1]) === UNPACK_AS_LESSON_PREVIEW) return downloadLesson(address, places, requestKey, lessonPreviewFolder)
+  if (Number(requestKey[1]) === UNPACK_AS_PERIOD_RESOURCES) return downloadLesson(address, places, requestKey, periodFolder)
   if (Number(requestKey[1]) !== INSERT_TO_DB_IN_NATIVE) return downloadDocument(address, places, requestKey, userId)
   await downloadResource(address, requestKey, userId)
   return EMPTY_DOCUMENT
@@ -48,10 +56,20 @@ async function downloadDocument(address: string, { zip, extracted }: DownloadPat
   return resultDocument(isContentSet ? [] : files, extracted, zip)
 }
 
-/** Like `downloadDocument`, but replaces the contents of a folder in which scripts may run, and keeps no zip. */
-async function downloadTrusted(address: string, { zip }: DownloadPaths, key: string, folder: string): Promise<string> {
+/**
+ * Like `downloadDocument`, but for a whole lesson: it replaces the files that were unpacked under the same key, and keeps no
+ * zip. Who made the lesson decides whether its scripts may run.
+ */
+async function downloadLesson(
+  address: string,
+  { zip }: DownloadPaths,
+  requestKey: KeyList,
+  pathIn: (folder: LessonFolder, key: string) => string,
+): Promise<string> {
+  const [key = '', , lessonId = ''] = requestKey.map(String)
   cancelDownloads(key)
-  await deleteStored(folder)
+  for (const folder of lessonFolders) await deleteStored(pathIn(folder, key))
+  const folder = pathIn(await folderForLesson(lessonId), key)
   return resultDocument(await download({ address, zip, keepsZip: false, folder }, { key }), folder, zip)
 }
 

@@ -1,7 +1,7 @@
 import { pathSegments } from '../../base/files/devicePath'
 import { DOWNLOAD_PATH } from '../../base/files/paths'
 import { interruptedWritesRecovered } from './atomicWrite'
-import { CHOSEN, downloadPathsOf, extractedFolder, periodFolder, periodsFolder } from './storagePaths'
+import { CHOSEN, downloadPathsOf, extractedFolder, lessonFolders, periodFolder, periodsFolder } from './storagePaths'
 import { deleteStored, folderIn, isMissing, storageFolder } from './storedFiles'
 
 /** The names of the folders into which replies were unpacked. */
@@ -9,8 +9,11 @@ export const listReplyFolders = async () => (await namesIn(extractedFolder())).f
 
 /** Deletes the folders of all periods except those that were downloaded under these request keys. */
 export async function deletePeriodFoldersExcept(keys: readonly string[]): Promise<void> {
-  const kept = keys.map(periodFolder)
-  for (const folder of (await namesIn(periodsFolder())).map(periodFolder)) if (!kept.includes(folder)) await deleteStored(folder)
+  for (const lessonFolder of lessonFolders) {
+    const pathOf = (key: string) => periodFolder(lessonFolder, key)
+    const kept = keys.map(pathOf)
+    for (const path of (await namesIn(periodsFolder(lessonFolder))).map(pathOf)) if (!kept.includes(path)) await deleteStored(path)
+  }
 }
 
 async function namesIn(path: string): Promise<string[]> {

@@ -14,13 +14,18 @@ export const extractedFolder = () => `${storageRoot()}${APP_FOLDER}/${EXTRACTED}
 /** The folder in there for files that the teacher has picked; all others hold replies. */
 export const CHOSEN = 'Chosen'
 
-/** Holds the lesson package that was previewed last. It comes from the school, so it lies among the trusted resources. */
-export const lessonPreviewFolder = () => `${storageRoot()}${APP_FOLDER}/${RESOURCES_FOLDER}/.LessonPreview/`
+/** Where the files of lessons lie: scripts run in the first folder, and never in the second, which is for colleagues' lessons. */
+export const lessonFolders = [RESOURCES_FOLDER, SHARED_FOLDER] as const
 
-export const periodsFolder = () => `${storageRoot()}${APP_FOLDER}/${RESOURCES_FOLDER}/${PERIODS_FOLDER}/`
+export type LessonFolder = (typeof lessonFolders)[number]
 
-/** Holds the resources of one period, which come from the school too. */
-export const periodFolder = (key: string) => `${periodsFolder()}${packageName(key)}/`
+/** Holds the lesson package that was previewed last. */
+export const lessonPreviewFolder = (folder: LessonFolder) => `${storageRoot()}${APP_FOLDER}/${folder}/.LessonPreview/`
+
+export const periodsFolder = (folder: LessonFolder) => `${storageRoot()}${APP_FOLDER}/${folder}/${PERIODS_FOLDER}/`
+
+/** Holds the resources of one period. */
+export const periodFolder = (folder: LessonFolder, key: string) => `${periodsFolder(folder)}${packageName(key)}/`
 
 export interface DownloadPaths {
   zip: string

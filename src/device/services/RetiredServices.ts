@@ -17,6 +17,7 @@ import { calendarFile } from '../files/calendarFile'
 import { copyFolder } from '../files/copyFolder'
 import { downloadFile } from '../files/downloads'
 import { storeFile } from '../files/fileJobs'
+import { folderForLesson } from '../files/lessonOrigin'
 import { contentRepository, periodFolder, storageRoot } from '../files/storagePaths'
 import { serverTimeNow } from '../network/clock'
 import { callPlatformMethod } from '../network/transport'
@@ -72,9 +73,9 @@ async function downloadLessonFiles(planClassId: string, lessonPlanId: string): P
     DOWNLOAD_PATH,
     zipFile,
     'true',
-    [key, UNPACK_AS_PERIOD_RESOURCES],
+    [key, UNPACK_AS_PERIOD_RESOURCES, lessonPlanId],
     userId,
   ])
   await deleteAtSchool(zipFile)
-  return periodFolder(key)
+  return periodFolder(await folderForLesson(lessonPlanId), key)
 }

@@ -4,7 +4,7 @@ import { sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
 import { services } from '../../../device/services'
 import { IsFileExists } from '../../../plugin/files'
-import { setSchoolFaults, toasts } from '../../../testing/device'
+import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
 import { cardTitles } from '../../../testing/listPages'
 import { alerts, headings, open, requests, resetDevice, spies, tap } from '../../../testing/screen'
 import { addressOf, zipOf } from '../../../testing/zips'
@@ -61,6 +61,15 @@ test("lists the school's package, and the next preview removes its rows and file
   expect(toasts()).toEqual(['No resources available!'])
   expect([await previewedChapters(), await IsFileExists(page)]).toEqual([[], false])
   expect(await selectRecords(sql`select TopicId, ScheduledUserId from Lesson_metadata`)).toEqual([{ TopicId: 170201, ScheduledUserId: 0 }])
+})
+
+test("scripts never run in a colleague's lesson", async () => {
+  await fillTables({ LessonAsset: [{ LessonAssetID: '1702019251', createdBy: 'Shared' }] })
+  await preview('1702019251')
+  const page = (await previewedChapters())[3]?.location ?? ''
+  expect([isTrustedFile(page), await IsFileExists(page)]).toEqual([false, true])
+  await preview()
+  expect(await IsFileExists(page)).toBe(false)
 })
 
 test('orders by number and skips unknown kinds', async () => {

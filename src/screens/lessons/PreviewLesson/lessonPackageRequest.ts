@@ -9,7 +9,10 @@ import { hndlWSResp, previewPackageOptions, UNREADABLE_PACKAGE } from '../../../
 export async function fetchLessonPackage(): Promise<Element> {
   const reply = await sendGeneralWebServiceRequest(previewRequest())
   try {
-    return await hndlWSResp(reply, { ...previewPackageOptions, requestKey: ['lessonPreview', UNPACK_AS_LESSON_PREVIEW] })
+    return await hndlWSResp(reply, {
+      ...previewPackageOptions,
+      requestKey: ['lessonPreview', UNPACK_AS_LESSON_PREVIEW, store.get('AssetId')],
+    })
   } catch (error) {
     throw error instanceof Error && error.message === UNREADABLE_PACKAGE ? error : toastedFailure('no data')
   }

@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { RESOURCES_FOLDER, SHARED_FOLDER } from '../../../base/files/paths'
+import { isTrustedFile } from '../../../base/files/trust'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { selectRecords } from '../../../database/access'
@@ -183,12 +185,13 @@ test('on iOS the class starts without a connection sign, and its files open', as
 
 test('a download deletes the oldest period with its quiz and files, and files that no period names', async () => {
   const ids = Array.from({ length: KEPT_PERIODS }, (_, index) => String(100 + index))
-  const folders = ['100-7', '101-7', 'left-over'].map(periodFolder)
+  const folderOf = (key: string) => periodFolder(RESOURCES_FOLDER, key)
+  const folders = [...['100-7', '101-7', 'left-over'].map(folderOf), periodFolder(SHARED_FOLDER, 'left-over')]
   const rowOf = (id: string) => ({
     ScheduleDetailId: id,
     LessonPlanAssetId: '7',
     resid: id,
-    ExtractedDirPath: periodFolder(`${id}-7`),
+    ExtractedDirPath: folderOf(`${id}-7`),
     Downloaded: '1',
   })
   await fillTables({
@@ -198,12 +201,24 @@ test('a download deletes the oldest period with its quiz and files, and files th
   })
   for (const folder of folders) await createStoredFolder(folder)
   await openSlot({ mode: 'Preview' })
-  expect(await Promise.all([...folders, periodFolder('1-170201501')].map(isStored))).toEqual([false, true, false, true])
+  expect(await Promise.all([...folders, folderOf('1-170201501')].map(isStored))).toEqual([false, true, false, false, true])
   expect(await selectRecords(sql`select resid from LessonResources where ScheduleDetailId in ('100', '101') order by Id`)).toEqual([
     { resid: 'of the class download' },
     { resid: '101' },
   ])
   expect(await selectRecords(sql`select ScheduleId from StudentAttendance`)).toEqual([{ ScheduleId: '101' }])
+})
+
+test.each([
+  ['standard', true],
+  ['shared', false],
+])('scripts in the files of a period whose plan is %s run: %s', async (CreatedBy, isTrusted) => {
+  await fillTables({ LessonPlanAsset: [{ LessonPlanId: '170201501', CreatedBy }] })
+  await openSlot({ mode: 'Preview' })
+  const [row] = await selectRecords<{ path: string }>(
+    sql`select ExtractedDirPath as path from LessonResources where ScheduleDetailId = '1'`,
+  )
+  expect(isTrustedFile(row?.path ?? '')).toBe(isTrusted)
 })
 
 test.each([

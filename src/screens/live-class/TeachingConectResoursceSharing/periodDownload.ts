@@ -37,7 +37,7 @@ export async function buildShareResourcesWS(planId: string): Promise<void> {
       sendGeneralWebServiceRequest(xml`<TCTResources><TCTResource ${asked}/></TCTResources>`),
       downloadAssignmentType(),
     ])
-    const requestKey = [periodKey(periodId, planId), UNPACK_AS_PERIOD_RESOURCES] as const
+    const requestKey = [periodKey(periodId, planId), UNPACK_AS_PERIOD_RESOURCES, planId] as const
     const content = await hndlWSResp(reply, { requestKey, isAlwaysZip: !!reply.zipFile, isDeletedLater: true })
     await readXmlFileDataForResource(content, planId, periodId)
     await deleteOldPeriods()
