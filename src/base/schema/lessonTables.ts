@@ -117,7 +117,10 @@ export const lessonTables = {
       LessonPlanAssetId: 'TEXT',
       resid: 'TEXT',
       resname: 'TEXT',
+      /** The path of the downloaded file; before the download, the school's. */
       respath: 'TEXT',
+      /** The path that the school last gave. NULL if it has sent none since version 75. */
+      schoolPath: 'TEXT',
       ExtractedDirPath: 'TEXT',
       ScheduleDetailId: 'TEXT',
       IsShared: 'TEXT',

@@ -67,6 +67,7 @@ const additions: Record<number, readonly Addition[]> = {
     ['offlineCourseCompletion'],
   ],
   69: [['TestReportUserDetails', 'RemarksWaiting']],
+  75: [['LessonResources', 'schoolPath']],
   72: [
     ['TermAssessment'],
     ...columns('Topic', 'TopicImage'),

@@ -19,6 +19,7 @@ import { alterTableMigration69to70 } from './alterTableMigration69to70'
 import { alterTableMigration70to71 } from './alterTableMigration70to71'
 import { alterTableMigration71to72 } from './alterTableMigration71to72'
 import { alterTableMigration72to74 } from './alterTableMigration72to74'
+import { alterTableMigration74to75 } from './alterTableMigration74to75'
 import type { Migration } from './migration'
 import { version60releaseErrorCorrection } from './version60releaseErrorCorrection'
 
@@ -40,6 +41,7 @@ const migrations: readonly Migration[] = [
   alterTableMigration70to71,
   alterTableMigration71to72,
   alterTableMigration72to74,
+  alterTableMigration74to75,
 ]
 
 /**

@@ -58,6 +58,31 @@ test('an update keeps what belongs to the device', async () => {
   ])
 })
 
+const fileOf = (resid: string) => rowsOf(sql`select Downloaded, respath from LessonResources where resid = ${resid}`)
+
+test('a file that the school replaces is offered for download again', async () => {
+  await store(resources(resource('1'), resource('2')))
+  const finishDownloads = () => transaction([sql`update LessonResources set Downloaded = '1', respath = 'device/' || resid`])
+  await finishDownloads()
+  await store(resources(resource('1', { respath: 'server/new.mp4' }), resource('2')))
+  expect([await fileOf('1'), await fileOf('2')]).toEqual([
+    [{ Downloaded: '0', respath: 'server/new.mp4' }],
+    [{ Downloaded: '1', respath: 'device/2' }],
+  ])
+  await finishDownloads()
+  await store(resources(resource('1', { respath: 'server/new.mp4' })))
+  expect(await fileOf('1')).toEqual([{ Downloaded: '1', respath: 'device/1' }])
+})
+
+test('a file that an earlier version of the app downloaded counts as unchanged', async () => {
+  await store(resources(resource('1')))
+  await transaction([sql`update LessonResources set Downloaded = '1', respath = 'device/1', schoolPath = null`])
+  await store(resources(resource('1', { respath: 'server/new.mp4' })))
+  expect(await fileOf('1')).toEqual([{ Downloaded: '1', respath: 'device/1' }])
+  await store(resources(resource('1', { respath: 'server/newer.mp4' })))
+  expect(await fileOf('1')).toEqual([{ Downloaded: '0', respath: 'server/newer.mp4' }])
+})
+
 test('a web link follows the school to a new address', async () => {
   await store(resources(resource('1', { respath: 'https://old.org/', Downloaded: '1' })))
   await store(resources(resource('1', { respath: 'https://new.org/', Downloaded: '1' })))

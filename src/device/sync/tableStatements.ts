@@ -22,8 +22,9 @@ interface Incoming extends BulkRows {
 }
 
 /** Returns the statements that apply the rows to a table. Throws on a table or column that the school may not write. */
-export function statementsFor({ name: tableName, scope, key = [], rows }: TableRows): Sql[] {
+export function statementsFor({ name: tableName, scope, key = [], rows: sentRows }: TableRows): Sql[] {
   const table = checkedTable(tableName)
+  const rows = table === 'LessonResources' ? sentRows.map(withSchoolPath) : sentRows
   const sent = checkedColumns(table, Object.keys(rows[0] ?? {}))
   const columns = [...new Set([...sent, ...columnsWithStartValue(table)])]
   const incoming = { table, columns, key: checkedColumns(table, key), json: jsonOf(table, columns, sent, rows) }
@@ -49,20 +50,30 @@ const isWithin = (column: Column, wanted: Scope[string]) =>
     ? sql`${name(column)} in (select value from json_each(${JSON.stringify(wanted)}))`
     : sql`${name(column)} is ${wanted}`
 
+const withSchoolPath = (row: TableRows['rows'][number]) => ('respath' in row ? { ...row, schoolPath: row.respath ?? null } : row)
+
+const isLink = (path: Sql) => sql`(${path} like '%http%://%') is true`
+
+/** Whether the school has given a resource another file since the download. */
+const isReplacedBy = (newPath: Sql) => sql`(schoolPath <> ${newPath}) is true`
+
 /** A web link counts as downloaded too, but follows the school when its address changes. */
-const describesStoredFile = (column: Column) => sql`Downloaded = 1 and (${name(column)} like '%http%://%') is not true`
+const keepsFile = (newPath: Sql) => sql`not ${isLink(sql`respath`)} and not ${isReplacedBy(newPath)}`
 
 function update(incoming: Incoming, sent: readonly Column[]): Sql {
   const { table, key } = incoming
   const keptColumns: readonly string[] = [...key, ...synchronisedTables[table]]
+  const newPath = sent.includes('schoolPath') ? valueIn(incoming, 'schoolPath') : undefined
+  const isKept = sql`Downloaded = 1 and ${newPath ? keepsFile(newPath) : sql`true`}`
   const changes = sent
     .filter(column => !keptColumns.includes(column))
     .map(column => {
       const value = valueIn(incoming, column)
       return fileColumns.includes(column)
-        ? sql`${name(column)} = iif(${describesStoredFile(column)}, ${name(column)}, ${value})`
+        ? sql`${name(column)} = iif(${isKept}, ${name(column)}, ${value})`
         : sql`${name(column)} = ${value}`
     })
+  if (newPath) changes.push(sql`Downloaded = iif(Downloaded = 1 and ${isReplacedBy(newPath)} and not ${isLink(newPath)}, 0, Downloaded)`)
   return updateByKey(incoming, key, changes)
 }
 

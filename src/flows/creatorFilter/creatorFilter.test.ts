@@ -72,16 +72,20 @@ describe('resources', () => {
   })
 
   const listedPath = 'ClassVII/Science/Heat/1702029201/picture.png'
+  const DOWNLOADED = '/storage/Shared/picture.png'
 
   test.each([
-    ['a downloaded file stays known', '1', '/storage/Shared/picture.png', ['1', '/storage/Shared/picture.png', '2']],
-    ['a running download goes on', '2', listedPath, ['2', listedPath, '2']],
-    ['a file that the colleague has replaced is offered again', '1', '/storage/Shared/sketch.png', ['0', listedPath, null]],
-  ])('at a refresh %s', async (_, state, path, expected) => {
+    ['a downloaded file stays known', '1', DOWNLOADED, listedPath, ['1', DOWNLOADED, '2']],
+    ['a running download goes on', '2', listedPath, listedPath, ['2', listedPath, '2']],
+    ['a file that the colleague has replaced is offered again', '1', DOWNLOADED, 'ClassVII/picture.png', ['0', listedPath, null]],
+    ['a download of an earlier version stays known by its file name', '1', DOWNLOADED, null, ['1', DOWNLOADED, '2']],
+    ['another file name is noticed there too', '1', '/storage/Shared/sketch.png', null, ['0', listedPath, null]],
+  ])('at a refresh %s', async (_, state, path, schoolPath, expected) => {
     const picture = sql`resid = '1702029201'`
     await choose('resources', SHARED)
     await selectRecords(
-      sql`update LessonResources set Downloaded = ${state}, respath = ${path}, fileSizeInMb = '2', resname = 'Old name' where ${picture}`,
+      sql`update LessonResources set Downloaded = ${state}, respath = ${path}, schoolPath = ${schoolPath}, fileSizeInMb = '2', resname = 'Old name'
+        where ${picture}`,
     )
     await creatorFilter('resources').refresh()
     expect(await valuesOf(sql`select Downloaded, respath, fileSizeInMb from LessonResources where ${picture}`)).toEqual([expected])

@@ -40,14 +40,14 @@ function insertPreloadedLessonResource(content: Element, set: ResourceSet): Prom
 /** Copies the download state of the asset's old row to the row just inserted, unless the asset has another file or address by now. */
 function keepDownload(element: Element, isOld: Sql): Sql {
   const path = storedResourcePath(attributeOf(element, 'assetPath'))
-  // The path of a downloaded file is the device's, and shares only the file name with the server's.
+  // Rows from before version 75 have no `schoolPath`. A downloaded file's own path shares only the file name with the school's.
   const ending = /https?:\/\//.test(path) ? path : path.replace(/^.*[\\/]/, '')
   return sql`
     update LessonResources set (Downloaded, respath, fileSizeInMb) = (old.Downloaded, old.respath, old.fileSizeInMb)
     from (
       select Downloaded, respath, fileSizeInMb from LessonResources
       where ${isOld} and assetId = ${attributeOf(element, 'assetId')} and Downloaded <> ${String(META_DATA_PACKAGE_NOT_DOWNLOADED)}
-        and (${ending} = '' or substr(respath, -length(${ending})) = ${ending})) as old
+        and coalesce(schoolPath = ${path}, ${ending} = '' or substr(respath, -length(${ending})) = ${ending})) as old
     where Id = last_insert_rowid()`
 }
 

@@ -6,6 +6,7 @@ import { attributeOf } from '../../base/wire/xml'
 /** Reads a `lessonResource` element: a chapter's resource that belongs to no schedule or stage. */
 export function chapterResourceColumns(element: Element) {
   const text = (name: string) => attributeOf(element, name)
+  const path = storedResourcePath(text('assetPath'))
   const number = (name: string) => Number.parseInt(text(name), 10) || 0
   return {
     ...unscheduled,
@@ -14,7 +15,8 @@ export function chapterResourceColumns(element: Element) {
     LessonPlanAssetId: text('lessonPlannId'),
     resid: text('id'),
     resname: StringToASCII(text('assetName')),
-    respath: storedResourcePath(text('assetPath')),
+    respath: path,
+    schoolPath: path,
     assetId: text('assetId'),
     TopicId: text('topicId'),
     AssetCode: text('assetCode') || text('assetId'),
