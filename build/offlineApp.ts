@@ -8,6 +8,9 @@ const WORKER = 'src/serviceWorker.ts'
 /** Fetched anew at every start, so a school can change it. */
 const NEVER_KEPT = ['settings.json']
 
+/** Character maps of CJK documents: many files, of which a document needs one or two. */
+const FETCHED_WHEN_NEEDED = /\.bcmap$/
+
 /** Tells the service worker which files make up the app, so that it starts without a network. */
 export function offlineApp(): Plugin {
   let publicFiles: string[] = []
@@ -35,7 +38,8 @@ export function offlineApp(): Plugin {
       const built = Object.values(bundle).filter(file => file !== worker)
       const hash = createHash('sha256').update(worker.code)
       for (const file of built) hash.update(file.type === 'chunk' ? file.code : file.source)
-      const shell = { version: hash.digest('hex').slice(0, 12), files: ['', ...built.map(file => file.fileName), ...publicFiles] }
+      const kept = built.map(file => file.fileName).filter(file => !FETCHED_WHEN_NEEDED.test(file))
+      const shell = { version: hash.digest('hex').slice(0, 12), files: ['', ...kept, ...publicFiles] }
       worker.code = worker.code.replaceAll('APP_SHELL', `(${JSON.stringify(shell)})`)
     },
   }

@@ -2,8 +2,13 @@ import { html, nothing, render } from 'lit-html'
 import { icon } from '../../ui/pictures/icons'
 import type { ViewedFile, ViewerOverlay } from './viewer'
 
-/** Offers to share or save a file that the browser cannot show. */
-export function offerOtherApps({ area, tools }: ViewerOverlay, { file, fileName }: ViewedFile, reason: string): void {
+/** Thrown by a viewer whose file is sound but needs another app. The message tells the teacher why. */
+export class OtherAppNeeded extends Error {
+  override name = 'OtherAppNeeded'
+}
+
+/** Offers to share or save a file that the browser cannot show, or only in part. */
+export function offerOtherApps({ area, tools }: ViewerOverlay, { file, fileName }: ViewedFile, reason: string, part?: Element): void {
   const shared = { files: [new File([file], fileName, { type: file.type })] }
   // Browsers share some kinds of files only.
   const share = navigator.canShare?.(shared) ? () => navigator.share(shared).catch(() => {}) : undefined
@@ -13,6 +18,7 @@ export function offerOtherApps({ area, tools }: ViewerOverlay, { file, fileName 
       ${icon('document')}
       <h2>${fileName}</h2>
       <p>${reason}</p>
+      ${part}
       ${share && html`<button class="main" @click=${share}>Open with another app</button>`}
       <button class=${share ? '' : 'main'} @click=${() => save(file, fileName)}>Save to this device</button>
     </div>`,

@@ -6,7 +6,7 @@ import { emptyState } from '../../ui/notices/notice'
 import { icon } from '../../ui/pictures/icons'
 import { contentTypeOf } from '../files/contentTypes'
 import { isMissing, readStoredFile } from '../files/storedFiles'
-import { offerOtherApps } from './offerOtherApps'
+import { OtherAppNeeded, offerOtherApps } from './offerOtherApps'
 import { openViewer, type ViewedFile, type ViewerOverlay } from './viewer'
 
 type Viewer = (overlay: ViewerOverlay, viewed: ViewedFile) => Promise<void>
@@ -37,6 +37,7 @@ export async function openFile(path: string, title: string): Promise<void> {
       console.warn(`${fileName} cannot be shown.`, error)
       if (error instanceof NotInstalled)
         render(emptyState({ picture: icon('offline'), title: 'Not ready yet', text: error.message }), overlay.area)
+      else if (error instanceof OtherAppNeeded) offerOtherApps(overlay, viewed, error.message)
       else offerOtherApps(overlay, viewed, 'This file cannot be shown here. It may be damaged.')
     }
   })

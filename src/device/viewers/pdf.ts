@@ -1,4 +1,5 @@
 import { getDocument, PDFDataRangeTransport, type PDFDocumentProxy, PDFWorker } from 'pdfjs-dist/legacy/build/pdf.mjs'
+import { OtherAppNeeded } from './offerOtherApps'
 import { type Sheet, sheetFor } from './pdfSheet'
 import type { ViewedFile, ViewerOverlay } from './viewer'
 import { makeZoomable } from './zoom'
@@ -23,14 +24,17 @@ export async function showPdf(overlay: ViewerOverlay, { file }: ViewedFile): Pro
 async function open(file: Blob, closed: AbortSignal): Promise<PDFDocumentProxy> {
   const port = new Worker(new URL('pdfjs-dist/legacy/build/pdf.worker.min.mjs', import.meta.url), { type: 'module' })
   closed.addEventListener('abort', () => port.terminate())
-  return getDocument({
+  const opening = getDocument({
     worker: PDFWorker.create({ port }),
     range: rangeTransport(file),
     rangeChunkSize: 2 ** 18,
     disableAutoFetch: true,
     disableStream: true,
     BinaryDataFactory: Extras,
-  }).promise
+  })
+  return opening.promise.catch(error => {
+    throw error.name === 'PasswordException' ? new OtherAppNeeded('This document has a password. Another app can open it.') : error
+  })
 }
 
 /** Reads only what the pages on the screen need, so that large documents open at once. */
@@ -48,7 +52,8 @@ const extras = import.meta.glob<string>(
 
 class Extras {
   async fetch({ filename }: { filename: string }): Promise<Uint8Array> {
-    const address = Object.entries(extras).find(([path]) => path.endsWith(`/${filename}`))?.[1]
+    const files = filename.endsWith('.bcmap') ? (await import('./characterMaps')).characterMaps : extras
+    const address = Object.entries(files).find(([path]) => path.endsWith(`/${filename}`))?.[1]
     if (!address) throw new Error(`${filename} does not come with the app.`)
     return new Uint8Array(await (await fetch(address)).arrayBuffer())
   }

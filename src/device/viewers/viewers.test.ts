@@ -9,10 +9,37 @@ import { storeFile } from '../files/fileJobs'
 
 const FOLDER = '/storage/BriselVelmonta/Class 7/'
 const real = ['picture.png', 'pages.pdf', 'sound.wav', 'film.webm']
-const other = ['marks.xlsx', 'broken.png', 'broken.pdf', 'broken.mp4']
+const other = ['marks.xlsx', 'broken.png', 'broken.pdf', 'broken.mp4', 'experiment.avi']
+
+/** A document of one page, whose offsets pdf.js finds by itself. */
+const pdfOf = (pageEntries: string, trailerEntries: string, ...objects: string[]) =>
+  new Blob([
+    `%PDF-1.4
+    1 0 obj <</Type/Catalog/Pages 2 0 R>> endobj
+    2 0 obj <</Type/Pages/Kids[3 0 R]/Count 1>> endobj
+    3 0 obj <</Type/Page/Parent 2 0 R/MediaBox[0 0 100 100]${pageEntries}>> endobj
+    ${objects.map((object, index) => `${index + 4} 0 obj ${object} endobj`).join('\n')}
+    trailer <</Root 1 0 R${trailerEntries}>>`,
+  ])
+
+const key = `<${'00'.repeat(32)}>`
+const locked = pdfOf('', `/ID[<00><00>]/Encrypt<</Filter/Standard/V 1/R 2/P -4/O${key}/U${key}>>`)
+
+const letter = 'BT /F1 200 Tf 0 0 Td (M) Tj ET'
+const japanese = pdfOf(
+  '/Contents 4 0 R/Resources<</Font<</F1 5 0 R>>>>',
+  '',
+  `<</Length ${letter.length}>>\nstream\n${letter}\nendstream`,
+  '<</Type/Font/Subtype/Type0/BaseFont/Gothic/Encoding/90ms-RKSJ-H/DescendantFonts[6 0 R]>>',
+  `<</Type/Font/Subtype/CIDFontType2/BaseFont/Gothic/CIDSystemInfo<</Registry(Adobe)/Ordering(Japan1)/Supplement 2>>/FontDescriptor 7 0 R>>`,
+  '<</Type/FontDescriptor/FontName/Gothic/Flags 4/FontBBox[0 0 1000 1000]/ItalicAngle 0/Ascent 900/Descent -100/StemV 80>>',
+)
 
 beforeAll(async () => {
   for (const name of real) await storeFile(FOLDER + name, await (await fetch(`/src/testing/files/${name}`)).blob())
+  await storeFile(`${FOLDER}soundOnly.mp4`, await (await fetch('/src/testing/files/sound.wav')).blob())
+  await storeFile(`${FOLDER}japanese.pdf`, japanese)
+  await storeFile(`${FOLDER}secret.pdf`, locked)
   await storeFile(`${FOLDER}lab.xml`, new Blob(['<activity/>']))
   for (const name of other) await storeFile(FOLDER + name, new Blob(['Neither picture nor film']))
 })
@@ -125,11 +152,24 @@ test('draws the pages of a document as they come into view, and sharper when the
   await closed
 })
 
+test('draws text whose character map the document does not contain', async () => {
+  const closed = open('japanese.pdf')
+  await shown()
+  const canvas = await drawn(1)
+  const { data } = canvas.getContext('2d')?.getImageData(0, 0, canvas.width, canvas.height) ?? { data: [] }
+  expect(data).toContain(0)
+  await goBack()
+  await closed
+})
+
 test.each([
   ['marks.xlsx', 'This file opens in another app.'],
   ['broken.png', 'This file cannot be shown here. It may be damaged.'],
   ['broken.pdf', 'This file cannot be shown here. It may be damaged.'],
   ['broken.mp4', 'This file cannot be shown here. It may be damaged.'],
+  ['experiment.avi', 'This browser cannot play this kind of file. Another app may.'],
+  ['soundOnly.mp4', 'Only the sound can be played here. If there is a picture, another app may show it.'],
+  ['secret.pdf', 'This document has a password. Another app can open it.'],
 ])('hands over %s', async (name, reason) => {
   const closed = openDoc(FOLDER + name, '')
   await expect.element(page.getByText(reason)).toBeVisible()
