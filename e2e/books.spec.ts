@@ -67,7 +67,11 @@ test.describe('in class IX', () => {
       await books.isOnPage(5)
       await expect(note).toHaveValue(NOTE)
       await books.book.getByRole('button', { name: 'Previous page' }).tap()
-      await page.evaluate(() => history.back())
+      // Like a book whose pages are documents.
+      await books.book.locator('html').evaluate(() => location.assign('?chapter=2'))
+      await expect.poll(() => page.frames().some(frame => frame.url().endsWith('?chapter=2'))).toBe(true)
+      await books.isOnPage(4)
+      await page.goBack()
       await teacher.standsOn('MyBooksData')
     })
 

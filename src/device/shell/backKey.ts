@@ -1,3 +1,4 @@
+import { watchContentHistory } from './contentHistory'
 import { callScreen } from './screens'
 
 const GUARD = 'guard'
@@ -6,20 +7,28 @@ const GUARD = 'guard'
 export function disableBackKey(): void {
   addEventListener('popstate', () => {
     if (history.state === GUARD) return
+    // A dialog or viewer lies over the screen, and closes itself.
+    const isCovered = !!document.querySelector('dialog[open]')
     history.forward()
-    callScreen('onBackKey')
+    if (!isCovered) callScreen('onBackKey')
   })
+  watchContentHistory(document, guardHistory)
 }
 
-/** Adds a history entry for the back key to use up, at a screen's first touch: browsers skip entries that were added without one. */
+/** Adds a history entry for the back key to use up, in place of what lies below it. */
+function guardHistory(): void {
+  // Keeps a partner app's token out of the history; the next screen sets the guard instead.
+  if (location.hash) return
+  history.replaceState(null, '')
+  history.pushState(GUARD, '')
+}
+
+/** Sets the guard at a screen's first touch: browsers skip entries that were added without one. */
 export function guardHistoryOnTouch(screen: Window): void {
   const touched = new AbortController()
   const guard = () => {
     touched.abort()
-    // Keeps a partner app's token out of the history; the next screen sets the guard instead.
-    if (location.hash) return
-    history.replaceState(null, '')
-    history.pushState(GUARD, '')
+    guardHistory()
   }
   const options = { capture: true, signal: touched.signal }
   const watch = (target: EventTarget | null | undefined) => {

@@ -1,0 +1,29 @@
+import { filesOn } from './support/deviceFiles'
+import { expect, test } from './teacher'
+
+test.use({ classOnDevice: 'VII' })
+
+/** Stores three pages, each with a link to the next, and returns the path of the first. */
+async function storePages(choose: ReturnType<typeof filesOn>['choose']): Promise<string> {
+  let path = ''
+  for (const number of [3, 2, 1]) {
+    const next = `../${path.split('/').slice(-2).join('/')}`
+    const buffer = Buffer.from(`<h1>Page ${number}</h1><a href="${next}">Next</a>`)
+    path = await choose({ name: `page${number}.html`, mimeType: 'text/html', buffer })
+  }
+  return path
+}
+
+test('one press of the back key closes content of several pages', async ({ teacher, page }) => {
+  const { choose, open } = filesOn(page)
+  await teacher.standsOn('DashboardNew')
+  const closed = open(await storePages(choose))
+  const content = page.frameLocator('.viewer iframe')
+  for (const number of [1, 2]) {
+    await expect(content.getByRole('heading', { name: `Page ${number}` })).toBeVisible()
+    await content.getByRole('link', { name: 'Next' }).tap()
+  }
+  await expect(content.getByRole('heading', { name: 'Page 3' })).toBeVisible()
+  await page.goBack()
+  await closed
+})

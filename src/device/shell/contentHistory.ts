@@ -1,0 +1,46 @@
+// The pages of books and lessons would fill the browser's history: the back key would turn them back one by one, and a book
+// would store the earlier page as its bookmark.
+
+/** The pages behind the one that shows, in all frames. */
+const visits: { frame: HTMLIFrameElement; address: string }[] = []
+const addresses = new WeakMap<HTMLIFrameElement, string>()
+
+/**
+ * Calls `onNavigation` whenever content has moved to another page and so added an entry to the history. This covers all
+ * frames of the document, and those within them. Content that goes back itself gets its earlier page.
+ */
+export function watchContentHistory(root: Document, onNavigation: () => void): void {
+  const moved = (frame: HTMLIFrameElement, address: string) => {
+    const before = addresses.get(frame)
+    addresses.set(frame, address)
+    // A frame's first page adds no entry.
+    if (before === undefined || before === 'about:blank') return
+    if (before !== address) visits.push({ frame, address: before })
+    onNavigation()
+  }
+
+  root.addEventListener(
+    'load',
+    ({ target }) => {
+      const frame = target as HTMLIFrameElement
+      const content = frame.contentWindow
+      if (!content) return
+      const page = frame.contentDocument
+      moved(frame, page?.URL ?? 'another site')
+      if (!page) return
+      watchContentHistory(page, onNavigation)
+      content.addEventListener('hashchange', ({ newURL }) => moved(frame, newURL))
+      content.history.back = goBack
+    },
+    { capture: true },
+  )
+}
+
+function goBack(): void {
+  let visit = visits.pop()
+  while (visit && !visit.frame.isConnected) visit = visits.pop()
+  if (visit) {
+    addresses.set(visit.frame, visit.address)
+    visit.frame.contentWindow?.location.replace(visit.address)
+  } else history.back()
+}
