@@ -12,10 +12,10 @@ export interface UserTrackData {
 /** Reads the device's saved record. Without one, or with an unreadable one, every element is empty. */
 export function readUserTrackData(json: string): UserTrackData {
   const saved = parse(json)
-  return {
-    values: new Map(trackedElements.map(({ element, key }) => [element, saved[key] ?? ''])),
-    position: saved.position ?? 0,
-  }
+  const values = new Map<string, string>(trackedElements.map(({ element, key }) => [element, saved[key] ?? '']))
+  // Some books look at their bookmark only if they are told to resume.
+  if (saved.exit === 'suspend') values.set('cmi.core.entry', 'resume')
+  return { values, position: saved.position ?? 0 }
 }
 
 function parse(json: string): SavedRecord {

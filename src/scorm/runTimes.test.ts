@@ -46,6 +46,17 @@ test('answers a value at once, and again in the next run although nothing was co
   expect(getSco).toHaveResolvedWith('4')
 })
 
+test.each([
+  ['suspend', 'resume'],
+  ['logout', ''],
+  ['', ''],
+])('after an exit with "%s", the next run begins with the entry "%s"', async (exit, entry) => {
+  const api = await openBook()
+  expect(api.LMSGetValue('cmi.core.entry')).toBe('')
+  api.LMSSetValue('cmi.core.exit', exit)
+  expect((await openBook()).LMSGetValue('cmi.core.entry')).toBe(entry)
+})
+
 test('reports every completed or passed status as it was written', async () => {
   const api = scorm12(readUserTrackData('{"position":7}'))
   for (const status of ['Completed', 'failed', 'passed', 'passed']) api.LMSSetValue('cmi.core.lesson_status', status)
