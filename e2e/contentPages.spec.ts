@@ -3,9 +3,9 @@ import { expect, test } from './teacher'
 
 test.use({ classOnDevice: 'VII' })
 
-/** Stores three pages, each with a link to the next, and returns the path of the first. */
+/** Stores three pages, each with a link to the next and the last to a PDF, and returns the path of the first. */
 async function storePages(choose: ReturnType<typeof filesOn>['choose']): Promise<string> {
-  let path = ''
+  let path = await choose('src/testing/files/pages.pdf')
   for (const number of [3, 2, 1]) {
     const next = `../${path.split('/').slice(-2).join('/')}`
     const buffer = Buffer.from(`<h1>Page ${number}</h1><a href="${next}">Next</a>`)
@@ -14,7 +14,7 @@ async function storePages(choose: ReturnType<typeof filesOn>['choose']): Promise
   return path
 }
 
-test('one press of the back key closes content of several pages', async ({ teacher, page }) => {
+test('one press of the back key closes content of several pages, or the document over it', async ({ teacher, page }) => {
   const { choose, open } = filesOn(page)
   await teacher.standsOn('DashboardNew')
   const closed = open(await storePages(choose))
@@ -23,7 +23,15 @@ test('one press of the back key closes content of several pages', async ({ teach
     await expect(content.getByRole('heading', { name: `Page ${number}` })).toBeVisible()
     await content.getByRole('link', { name: 'Next' }).tap()
   }
-  await expect(content.getByRole('heading', { name: 'Page 3' })).toBeVisible()
-  await page.goBack()
+  const lastPage = content.getByRole('heading', { name: 'Page 3' })
+  await expect(lastPage).toBeVisible()
+
+  // A document opens over the content, and the back key closes only that.
+  await content.getByRole('link', { name: 'Next' }).tap()
+  await expect(page.getByRole('img', { name: 'Page 1' }).locator('canvas')).toBeVisible()
+  await page.evaluate(() => history.back())
+  await expect(page.locator('.viewer')).toHaveCount(1)
+  await expect(lastPage).toBeVisible()
+  await page.evaluate(() => history.back())
   await closed
 })

@@ -50,7 +50,7 @@ function responseTo(request: Request): Promise<Response> | Response | undefined 
   const { origin, pathname, href } = new URL(request.url)
   if (origin !== scope.origin) return undefined
   const isGet = request.method === 'GET'
-  if (isGet && pathname.startsWith(`${scope.pathname}files/`)) return serveFile(request)
+  if ((isGet || request.method === 'HEAD') && pathname.startsWith(`${scope.pathname}files/`)) return serveFile(request)
   if (isGet && shell.has(withoutQuery(href))) return fromShell(request)
   // The rest is not the app's own: below `serverPath` lies all that the platform serves, uploads included.
   if (request.mode === 'navigate' && !(isGet && appDocuments.has(withoutQuery(href)))) return fetchSandboxed(request)

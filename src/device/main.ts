@@ -2,7 +2,6 @@ import '../ui/theme/base.css'
 import './shell/device.css'
 import { areSettingsStored, loadSettings } from '../base/settings/settings'
 import { uploadWaitingBookProgress } from './books/progressUpload'
-import { readFilesForServiceWorker } from './files/workerFiles'
 import { uploadWaitingContentUsage } from './network/contentUsageUpload'
 import { disableBackKey, guardHistoryOnTouch } from './shell/backKey'
 import { connect } from './shell/bridge'
@@ -12,6 +11,7 @@ import { showStartFailure } from './shell/notice'
 import { installOfflineApp } from './shell/offlineApp'
 import { registerScreen } from './shell/screenFrames'
 import { openScreen } from './shell/screens'
+import { answerServiceWorker } from './shell/serviceWorkerRequests'
 import { toastRegion } from './shell/toasts'
 import { requestPersistentStorage } from './storage/storage'
 import { repairStore } from './storage/storeBackup'
@@ -34,7 +34,7 @@ async function openApp(storeRepair: Promise<void>): Promise<void> {
       return registerScreen(screen)
     },
   }
-  readFilesForServiceWorker()
+  answerServiceWorker()
   toastRegion()
   openScreen('splash')
   disableBackKey()

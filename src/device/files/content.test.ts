@@ -39,6 +39,23 @@ beforeEach(() => {
 
 const ROW = sql`select respath, Downloaded, IsEncrypted from LessonResources where assetId = '31' order by UserId`
 
+test.each([
+  ['its name in another case', 'index.html', ['style.css', 'pages/index.html', 'Index.HTML'], 'Index.HTML'],
+  ['the only file', 'index.html', ['lesson.pdf'], 'lesson.pdf'],
+  ['the topmost file of its type', 'index.html', ['style.css', 'pages/one.html', 'start.htm'], 'start.htm'],
+  ['the first file if none is named', '', ['film.mp4', 'licence.txt'], 'film.mp4'],
+  ['nothing', 'index.html', ['style.css', 'script.js'], undefined],
+])('a package opens with %s', async (_, respath, files, opened) => {
+  await transaction([sql`delete from LessonResources where assetId = '60'`])
+  await fillTables({ LessonResources: [{ assetId: '60', resid: '60', UserId: '501', respath, Downloaded: '2' }] })
+  const zip = addressOf(await zipOf(Object.fromEntries(files.map(file => [file, '…']))))
+  const download = downloadFileWithRequestKey(zip, DOWNLOAD_PATH, 'N60.zip', true, ['60', 1, '0', '', '', REPOSITORY, ''], '501')
+  await (opened ? download : expect(download).rejects.toThrow('no start file'))
+  const [rows] = await transaction([sql`select respath, Downloaded from LessonResources where assetId = '60'`])
+  const expected = opened ? { respath: `/storage/.QuilnRepository/.Resources/60/${opened}`, Downloaded: '1' } : { respath, Downloaded: '0' }
+  expect(rows).toEqual([expected])
+})
+
 test.each<[string, KeyList, path: string, folder: string]>([
   [
     'a resource of the repository',

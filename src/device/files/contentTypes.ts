@@ -1,9 +1,12 @@
 const types: Record<string, string> = {
-  html: 'text/html; charset=utf-8',
-  htm: 'text/html; charset=utf-8',
+  html: 'text/html',
+  htm: 'text/html',
   xhtml: 'application/xhtml+xml',
-  css: 'text/css; charset=utf-8',
-  js: 'text/javascript; charset=utf-8',
+  // Without a charset, style sheets and scripts have that of their page.
+  css: 'text/css',
+  js: 'text/javascript',
+  mjs: 'text/javascript',
+  wasm: 'application/wasm',
   json: 'application/json',
   xml: 'text/xml',
   xsl: 'text/xml',

@@ -8,6 +8,7 @@ import { CANCELLED } from '../../base/wire/cancelled'
 import type { KeyList } from '../../plugin/Downloader'
 import { transaction } from '../database/client'
 import { callScreen } from '../shell/screens'
+import { contentTypeOf } from './contentTypes'
 import { download } from './fileJobs'
 import { contentRepository, downloadPathsOf, storageRoot } from './storagePaths'
 import { topmostFile } from './topmostFile'
@@ -95,6 +96,16 @@ async function pathToStore(rows: Sql, paths: readonly string[]): Promise<string>
   return /https?:\/\//.test(listedPath) ? listedPath : StringToASCII(startFile(paths, ASCIIToString(listedPath)))
 }
 
-/** Finds a resource's start file. The platform gives its name, but not its folder in the package. */
-const startFile = (paths: readonly string[], startFileName: string) =>
-  topmostFile(paths, path => pathSegments(path).at(-1) === pathSegments(startFileName).at(-1)) ?? paths[0] ?? ''
+/**
+ * Finds a resource's start file. The platform gives its name, but not its folder in the package. Packages that were made on
+ * Windows may write the name in another case, and some have no such file: then one of its type has to do.
+ */
+function startFile(paths: readonly string[], listedPath: string): string {
+  const nameOf = (path: string) => pathSegments(path).at(-1)?.toLowerCase()
+  const listedName = nameOf(listedPath)
+  const found =
+    topmostFile(paths, path => nameOf(path) === listedName) ??
+    (paths.length === 1 ? paths[0] : topmostFile(paths, path => !listedName || contentTypeOf(path) === contentTypeOf(listedName)))
+  if (!found) throw new Error('The package has no start file.')
+  return found
+}

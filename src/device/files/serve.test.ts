@@ -42,10 +42,36 @@ test.each(['/storage/gone.mp4', '/storage/BriselVelmonta', `${FILM}/deeper.mp4`]
 
 test.each([
   ['/storage/BriselVelmonta/lesson.js', 'text/javascript'],
+  ['/storage/BriselVelmonta/lesson.mjs', 'text/javascript'],
+  ['/storage/.QuilnRepository/.Shared/N12/lesson.mjs', 'text/plain'],
+  ['/storage/BriselVelmonta/lesson.wasm', 'application/wasm'],
   ['/storage/.QuilnRepository/.Shared/N12/lesson.js', 'text/plain'],
 ])('serves %s as %s', async (path, type) => {
   await storeFile(path, new Blob(['start()']))
   expect((await ask(fileAddress(path))).headers.get('Content-Type')).toContain(type)
+})
+
+test('finds a file whose name is written in another case, but not in another folder of trust', async () => {
+  const leaf = '/storage/.QuilnRepository/.Resources/N12/Images/Leaf.PNG'
+  await Promise.all([storeFile(leaf, new Blob(['leaf'])), storeFile(leaf.replace('Images/Leaf', 'images/root'), new Blob(['root']))])
+  const status = async (path: string) => (await ask(fileAddress(path))).status
+  const small = '/storage/.QuilnRepository/.Resources/n12/images/leaf.png'
+  expect(await (await ask(fileAddress(small))).text()).toBe('leaf')
+  expect([await status(small.replace('.Resources', '.resources')), await status(small.replace('leaf', 'stem'))]).toEqual([404, 404])
+})
+
+test.each([
+  ['a page that names none', '<h1>½</h1>', 'text/html; charset=utf-8'],
+  ['a page with its own', '<meta http-equiv="Content-Type" content="text/html; charset=windows-1252">', 'text/html'],
+])('gives the encoding of %s', async (_, page, type) => {
+  const path = '/storage/BriselVelmonta/page.htm'
+  await storeFile(path, new Blob([page]))
+  expect((await ask(fileAddress(path))).headers.get('Content-Type')).toBe(type)
+})
+
+test('answers HEAD without the content', async () => {
+  const reply = await serveFile(new Request(fileAddress(FILM), { method: 'HEAD' }))
+  expect([reply.status, reply.headers.get('Content-Length'), await reply.text()]).toEqual([200, '10', ''])
 })
 
 test('scripts run in content of the school, but not in what students handed in', async () => {

@@ -1,19 +1,30 @@
 import { isTrustedFile } from '../../base/files/trust'
 import { contentTypeOf } from './contentTypes'
 import { isMissing } from './storedFiles'
-import { readInServiceWorker } from './workerFiles'
+import { findInServiceWorker, openInApp } from './workerFiles'
 
 /** Serves a device file at its URL below `files/`. Runs in the service worker. */
 export async function serveFile(request: Request): Promise<Response> {
-  const path = pathIn(new URL(request.url).pathname)
+  const requested = pathIn(new URL(request.url).pathname)
   try {
-    return answerWith(await readInServiceWorker(path), headersFor(path), request.headers.get('Range'))
+    const { path, file } = await findInServiceWorker(requested)
+    if (request.mode === 'navigate' && NEEDS_VIEWER.test(contentTypeOf(path)) && (await openInApp(path))) return staysOnPage(request)
+    return answerWith(request, file, await headersFor(path, file))
   } catch (error) {
     if (isMissing(error)) return failure(404, 'There is no such file on this device.')
-    console.warn(`${path} cannot be read.`, error)
+    console.warn(`${requested} cannot be read.`, error)
     return failure(503, 'This file cannot be read at the moment. Please close it and open it again.')
   }
 }
+
+/** Types that a frame cannot show, such as PDF and office files. */
+const NEEDS_VIEWER = /^application\/(?!xhtml|json)/
+
+/** Answers a link whose file opens elsewhere: the frame keeps its page, and a new tab closes. */
+const staysOnPage = ({ destination }: Request) =>
+  destination === 'document'
+    ? new Response('<!doctype html><script>close()</script>', { headers: { 'Content-Type': 'text/html' } })
+    : new Response(null, { status: 204 })
 
 /** Returns a page, because a frame or tab may show it. */
 function failure(status: number, message: string): Response {
@@ -39,12 +50,12 @@ function decoded(name: string): string {
   }
 }
 
-function headersFor(path: string): Record<string, string> {
+async function headersFor(path: string, file: File): Promise<Record<string, string>> {
   const type = contentTypeOf(path)
   const isUntrusted = !isTrustedFile(path)
   return {
     // With `nosniff`, no page can load plain text as a script.
-    'Content-Type': isUntrusted ? type.replace('javascript', 'plain') : type,
+    'Content-Type': (isUntrusted ? type.replace('javascript', 'plain') : type) + (type === 'text/html' ? await charsetOf(file) : ''),
     'X-Content-Type-Options': 'nosniff',
     'Accept-Ranges': 'bytes',
     // A new download may have replaced the file.
@@ -54,10 +65,14 @@ function headersFor(path: string): Record<string, string> {
   }
 }
 
+/** A page that names its encoding is read in it, and any other as UTF-8. Browsers look for the name in the first kilobyte. */
+const charsetOf = async (page: File) => (/<meta[^>]+charset/i.test(await page.slice(0, 1024).text()) ? '' : '; charset=utf-8')
+
 /** Builds the response, honouring the Range header that media players send. Slices are read lazily. */
-function answerWith(file: File, headers: Record<string, string>, range: string | null): Response {
+function answerWith({ method, headers: asked }: Request, file: File, headers: Record<string, string>): Response {
   const { size } = file
-  const [, first = '', last = ''] = /^bytes=(\d*)-(\d*)$/.exec(range ?? '') ?? []
+  if (method === 'HEAD') return new Response(null, { headers: { ...headers, 'Content-Length': `${size}` } })
+  const [, first = '', last = ''] = /^bytes=(\d*)-(\d*)$/.exec(asked.get('Range') ?? '') ?? []
   if (!first && !last) return new Response(file, { headers: { ...headers, 'Content-Length': `${size}` } })
   const start = first ? Number(first) : Math.max(0, size - Number(last))
   const end = first && last ? Math.min(Number(last) + 1, size) : size

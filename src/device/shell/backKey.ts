@@ -7,12 +7,17 @@ const GUARD = 'guard'
 export function disableBackKey(): void {
   addEventListener('popstate', () => {
     if (history.state === GUARD) return
-    // A dialog or viewer lies over the screen, and closes itself.
-    const isCovered = !!document.querySelector('dialog[open]')
     history.forward()
-    if (!isCovered) callScreen('onBackKey')
+    closeWhatIsOnTop()
   })
   watchContentHistory(document, guardHistory)
+}
+
+/** Closes the viewer, if one is open. Other dialogs wait for an answer. */
+function closeWhatIsOnTop(): void {
+  const dialog = [...document.querySelectorAll<HTMLDialogElement>('dialog[open]')].at(-1)
+  if (!dialog) callScreen('onBackKey')
+  else if (dialog.matches('.viewer')) dialog.close()
 }
 
 /** Adds a history entry for the back key to use up, in place of what lies below it. */

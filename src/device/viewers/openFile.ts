@@ -5,7 +5,8 @@ import { ENCRYPTED_CONTENT_PLAY_FAILED } from '../../base/text/messages'
 import { emptyState } from '../../ui/notices/notice'
 import { icon } from '../../ui/pictures/icons'
 import { contentTypeOf } from '../files/contentTypes'
-import { isMissing, readStoredFile } from '../files/storedFiles'
+import { findStoredFile } from '../files/findStoredFile'
+import { isMissing } from '../files/storedFiles'
 import { OtherAppNeeded, offerOtherApps } from './offerOtherApps'
 import { openViewer, type ViewedFile, type ViewerOverlay } from './viewer'
 
@@ -20,10 +21,10 @@ const viewers: readonly [types: RegExp, load: () => Promise<Viewer>][] = [
 ]
 
 /** Shows a device file and resolves when the teacher closes it. Types without a viewer are offered to other apps. */
-export async function openFile(path: string, title: string): Promise<void> {
+export async function openFile(requested: string, title: string): Promise<void> {
+  const { path, file } = await stored(requested)
   const type = contentTypeOf(path)
   const fileName = pathSegments(path).at(-1) ?? ''
-  const file = await stored(path)
   const viewed = { path, fileName, file: file.slice(0, file.size, type) }
   const load = viewers.find(([types]) => types.test(type))?.[1]
   await openViewer(title || fileName, async overlay => {
@@ -44,6 +45,6 @@ export async function openFile(path: string, title: string): Promise<void> {
 }
 
 const stored = (path: string) =>
-  readStoredFile(path).catch(error => {
+  findStoredFile(path).catch(error => {
     throw isMissing(error) ? new Error(ENCRYPTED_CONTENT_PLAY_FAILED) : error
   })

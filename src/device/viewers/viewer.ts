@@ -38,8 +38,6 @@ export async function openViewer(title: string, play: (overlay: ViewerOverlay) =
   dialog.showModal()
 
   const closing = new AbortController()
-  // Some browsers report the back key as a history event instead of closing the dialog.
-  addEventListener('popstate', close, { signal: closing.signal })
   const left = new Promise(resolve => dialog.addEventListener('close', resolve, { once: true }))
   const [tools, area] = dialog.querySelectorAll<HTMLElement>('.tools, .area')
   if (tools && area) void showBusy(dialog, play({ area, tools, closed: closing.signal, close }))

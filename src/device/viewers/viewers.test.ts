@@ -6,6 +6,7 @@ import { Decryption, openARFile, openDoc, openHtmlIFile, openImage, pdfPlay, pla
 import { startTestDevice } from '../../testing/device'
 import { waitUntil } from '../../testing/waits'
 import { storeFile } from '../files/fileJobs'
+import { disableBackKey } from '../shell/backKey'
 
 const FOLDER = '/storage/BriselVelmonta/Class 7/'
 const real = ['picture.png', 'pages.pdf', 'sound.wav', 'film.webm']
@@ -36,6 +37,7 @@ const japanese = pdfOf(
 )
 
 beforeAll(async () => {
+  disableBackKey()
   for (const name of real) await storeFile(FOLDER + name, await (await fetch(`/src/testing/files/${name}`)).blob())
   await storeFile(`${FOLDER}soundOnly.mp4`, await (await fetch('/src/testing/files/sound.wav')).blob())
   await storeFile(`${FOLDER}japanese.pdf`, japanese)
@@ -97,6 +99,7 @@ test.each<[string, () => unknown]>([
   ['Escape', () => userEvent.keyboard('{Escape}')],
   ['the back key', () => history.back()],
 ])('%s leads back to the screen as it was', async (_, leave) => {
+  history.replaceState(null, '')
   history.pushState('guard', '')
   const closed = open('picture.png')
   await shown()

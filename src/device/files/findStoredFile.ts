@@ -1,0 +1,43 @@
+import { joinPath, pathSegments } from '../../base/files/devicePath'
+import { decidingFolders } from '../../base/files/trust'
+import { folderIn, isMissing, readStoredFile, storageFolder } from './storedFiles'
+
+/** A file with the path at which it really lies. */
+export interface FoundFile {
+  path: string
+  file: File
+}
+
+/**
+ * Reads a file whose name may be written in another case, since packages are often made on Windows. The folders that decide
+ * what may run have to match.
+ */
+export async function findStoredFile(path: string): Promise<FoundFile> {
+  try {
+    return { path, file: await readStoredFile(path) }
+  } catch (error) {
+    const found = isMissing(error) && (await findInAnyCase(pathSegments(path)))
+    if (!found) throw error
+    return found
+  }
+}
+
+async function findInAnyCase(names: readonly string[]): Promise<FoundFile | undefined> {
+  const fixed = decidingFolders(names)
+  return search(await folderIn(await storageFolder('files'), fixed), fixed, names.slice(fixed.length))
+}
+
+async function search(
+  folder: FileSystemDirectoryHandle,
+  folderNames: readonly string[],
+  [name = '', ...rest]: readonly string[],
+): Promise<FoundFile | undefined> {
+  for await (const entry of folder.values()) {
+    if (entry.name.toLowerCase() !== name.toLowerCase()) continue
+    const names = [...folderNames, entry.name]
+    if (entry.kind === 'file' && !rest.length) return { path: joinPath(names), file: await entry.getFile() }
+    const found = entry.kind === 'directory' && rest.length && (await search(entry, names, rest))
+    if (found) return found
+  }
+  return undefined
+}
