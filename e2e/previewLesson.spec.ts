@@ -1,4 +1,4 @@
-import { expect, test } from './teacher'
+import { expect, switches, test } from './teacher'
 
 test.use({ classOnDevice: 'VII' })
 
@@ -18,4 +18,27 @@ test('a teacher looks through a lesson package before assigning it', async ({ te
   })
   await teacher.button('Back').tap()
   await teacher.standsOn('DashboardNew')
+})
+
+test.describe('with the asset catalogue', () => {
+  test.use({ settings: switches.classroom })
+
+  test("a colleague's lesson runs no script", async ({ teacher }) => {
+    const { screen, button, assign, resources } = teacher
+    await teacher.opensPage('LearningTools')
+    await teacher.testLists.opensFromMenu('Assign Work', 'TopicCurriculumPrompt')
+    await screen.getByRole('combobox', { name: 'Subject' }).selectOption({ label: 'Science' })
+    await screen.getByRole('combobox', { name: 'Type' }).selectOption({ label: 'Lesson' })
+    await screen.getByRole('button', { name: 'Nutrition in Plants', exact: true }).tap()
+    await assign.choosesTab('Shared')
+    await button('Actions for Nutrition in Plants: working in groups').tap()
+    await screen.getByRole('dialog').getByRole('button', { name: 'Preview' }).tap()
+    await teacher.standsOn('PreviewLesson')
+    await resources.opens('Questions for the class', async viewer => {
+      const cards = viewer.frameLocator('iframe')
+      await expect(viewer).toHaveAttribute('data-state', 'ready')
+      await cards.getByRole('button', { name: 'Next question' }).tap()
+      await expect(cards.getByText('Question')).toHaveCount(1)
+    })
+  })
 })
