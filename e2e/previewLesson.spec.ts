@@ -21,14 +21,16 @@ test('a teacher looks through a lesson package before assigning it', async ({ te
 })
 
 test.describe('with the asset catalogue', () => {
-  test.use({ settings: switches.classroom })
+  test.use({ classOnDevice: 'none', settings: switches.classroom })
 
   test("a colleague's lesson runs no script", async ({ teacher }) => {
     const { screen, button, assign, resources } = teacher
     await teacher.opensPage('LearningTools')
     await teacher.testLists.opensFromMenu('Assign Work', 'TopicCurriculumPrompt')
-    await screen.getByRole('combobox', { name: 'Subject' }).selectOption({ label: 'Science' })
-    await screen.getByRole('combobox', { name: 'Type' }).selectOption({ label: 'Lesson' })
+    for (const [selector, label] of Object.entries({ Class: 'VII-A', Subject: 'Science', Type: 'Lesson' })) {
+      await teacher.testLists.chooses(selector, label)
+      await teacher.standsOn('TopicCurriculumPrompt')
+    }
     await screen.getByRole('button', { name: 'Nutrition in Plants', exact: true }).tap()
     await assign.choosesTab('Shared')
     await button('Actions for Nutrition in Plants: working in groups').tap()
