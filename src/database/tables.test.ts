@@ -32,7 +32,7 @@ test('where the changes cannot run, the next page runs them', async () => {
 
   await prepareTables()
   expect(await selectRecords(sql`select count(*) as tables from sqlite_schema where type = 'table' and name not like 'sqlite_%'`)).toEqual([
-    { tables: 105 },
+    { tables: 106 },
   ])
   expect((await columnsOf('Subject')).slice(-9)).toEqual([
     'ClassCode',

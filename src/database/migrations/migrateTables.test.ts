@@ -67,7 +67,6 @@ const additions: Record<number, readonly Addition[]> = {
     ['offlineCourseCompletion'],
   ],
   69: [['TestReportUserDetails', 'RemarksWaiting']],
-  75: [['LessonResources', 'schoolPath']],
   72: [
     ['TermAssessment'],
     ...columns('Topic', 'TopicImage'),
@@ -93,6 +92,7 @@ const additions: Record<number, readonly Addition[]> = {
     ),
   ],
   74: [['ReviewCopyState'], ...['Test', 'Assignment', 'LabActivity', 'OfflineActivity'].flatMap(table => columns(table, 'LeftPending'))],
+  75: [['LessonResources', 'schoolPath']],
 }
 
 beforeEach(emptyDevice)
@@ -114,7 +114,7 @@ const currentSchema = () => {
 async function schemaOnDevice(): Promise<string[]> {
   const columns = await selectRecords<{ path: string }>(sql`
     select tables.name || '.' || columns.name as path from sqlite_schema as tables, pragma_table_info(tables.name) as columns
-    where tables.type = 'table' and tables.name not like 'sqlite_%'`)
+    where tables.type = 'table' and tables.name not like 'sqlite_%' and tables.name <> 'StoreBackup'`)
   return columns.map(({ path }) => path).sort()
 }
 
@@ -204,6 +204,29 @@ test('earlier downloads count as made from the current report, unless the work w
     ['31', handedIn.SubmittedDate, null],
     ['32', handedIn.SubmittedDate, '7.00'],
   ])
+})
+
+test("periods with a colleague's lesson are fetched again", async () => {
+  const period = (resid: string, LessonPlanAssetId: string, folder: string) =>
+    ({
+      resid,
+      LessonPlanAssetId,
+      Downloaded: '1',
+      ExtractedDirPath: `/storage/.QuilnRepository/${folder}/1-${LessonPlanAssetId}/`,
+    }) as const
+  await fillTables({
+    LessonPlanAsset: [
+      { LessonPlanId: '7', CreatedBy: 'shared' },
+      { LessonPlanId: '8', CreatedBy: 'standard' },
+    ],
+    LessonResources: [
+      period('gone', '7', '.Resources/.Periods'),
+      period("school's", '8', '.Resources/.Periods'),
+      { resid: 'of the plan', LessonPlanAssetId: '7', Downloaded: '0' },
+    ],
+  })
+  await migrateTables(74)
+  expect(await selectRecords(sql`select resid from LessonResources order by Id`)).toEqual([{ resid: "school's" }, { resid: 'of the plan' }])
 })
 
 const full = { code: 13, message: 'full' }
