@@ -12,14 +12,13 @@ async function walks({ screen, standsOn }: Teacher, ...taps: [control: string, l
 }
 
 test('after a visit to the profile and the settings, the ways back lead neither into a circle nor to the sign-in', async ({ teacher }) => {
-  const { screen, liveClass } = teacher
-  await teacher.timetable.takesClass('VII-A')
-  await liveClass.hasStarted()
-  await screen.getByRole('navigation', { name: 'Stages' }).getByRole('button').nth(2).tap()
-  await walks(teacher, ['View Class Quiz: How Plants Feed', 'instruction'], ['Start', 'PreviewTest'], ['My profile', 'Profile'])
+  await teacher.testLists.opensFromMenu('Assign Work', 'TopicCurriculumPrompt')
+  await teacher.testLists.chooses('Subject', 'Mathematics')
+  await teacher.button('Actions for Test: Lines and Angles').tap()
+  await walks(teacher, ['Preview', 'instruction'], ['Start', 'PreviewTest'], ['My profile', 'Profile'])
   await teacher.testLists.opensFromMenu('Settings', 'Version')
   await walks(teacher, ['About', 'About'], ['Close', 'Version'], ['Close', 'Profile'], ['Close', 'PreviewTest'])
-  await walks(teacher, ['Back', 'instruction'], ['Close', 'TeachingConectResoursceSharing'], ['Exit', 'Dashboard'])
+  await walks(teacher, ['Back', 'instruction'], ['Close', 'TopicCurriculumPrompt'], ['Back', 'Dashboard'])
 })
 
 test('an unknown page says so, and leads home', async ({ teacher, page }) => {

@@ -9,8 +9,12 @@ export function quizSteps(app: AppSteps) {
   const liveClass = liveClassSteps(app)
   const hasAnswers = () => expect(screen.getByRole('img', { name: 'Attempted, Q1: 7', exact: true })).toBeAttached({ timeout: 30_000 })
 
+  /** When the shown period ends, in milliseconds. */
+  const periodEnd = () => page.evaluate(() => Date.parse(`${localStorage.endDate} ${localStorage.endTime} +0530`))
+
   return {
     hasAnswers,
+    periodEnd,
     hasResults: () => expect(button('View Report')).toBeEnabled({ timeout: 40_000 }),
 
     /** Launches the quiz in a class that is starting, and waits for the students' answers. */
@@ -30,8 +34,7 @@ export function quizSteps(app: AppSteps) {
 
     /** Moves the school's clock on, and wakes the app as if the phone had been locked meanwhile. */
     async periodHasLeft(seconds: number) {
-      const end = await page.evaluate(() => Date.parse(`${localStorage.endDate} ${localStorage.endTime} +0530`))
-      await schoolSteps(app).waitsUntil(end - seconds * 1000)
+      await schoolSteps(app).waitsUntil((await periodEnd()) - seconds * 1000)
       await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
     },
   }

@@ -1,4 +1,4 @@
-import type { PageAddress } from '../../base/pages'
+import type { PageAddress, PageName } from '../../base/pages'
 import { delay } from '../../base/time/delay'
 import type { NativeCallbacks } from '../../plugin/callbacks'
 import { showNotice } from './notice'
@@ -9,6 +9,8 @@ const MAX_BACK_STACK = 50
 
 const backStack: PageAddress[] = []
 let showing: PageAddress | undefined
+
+export const isShowing = (...pages: PageName[]) => pages.some(page => showing?.split('?')[0] === page)
 
 function show(page: PageAddress): void {
   showing = page

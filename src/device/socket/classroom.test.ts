@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { store } from '../../base/store/store'
 import {
   BindUniqIdToSocket,
   dynamicSocketConnection,
@@ -10,7 +11,7 @@ import { getLiveClassIdentity } from '../../plugin/storedValues'
 import { setSchoolFaults, startTestDevice } from '../../testing/device'
 import { listeningPage } from '../../testing/teacher'
 import { leaveClassroom } from './classroom'
-import { unsentEndings } from './unsentEndings'
+import { owedEndings } from './endings'
 
 const period = { lessonPlanAssetId: '1701', scheduleDetailId: '88' }
 const accepted = ['onDataSent', { action: 'RegistrationStatus', value: 'Accepted' }]
@@ -95,13 +96,15 @@ test('an ending that was lost on a dead connection is sent after a restart', asy
   send.mockRestore()
   await dynamicSocketConnection('demo.school')
   await expect.poll(() => reports).toContainEqual(['onEndingSent', 'eyesOnTeacher'])
-  expect(unsentEndings()).toEqual([])
+  expect(owedEndings()).toEqual([])
 })
 
 test('a new start overtakes the ending that waits', async () => {
   await expect(SendEnding(eyes('end'))).rejects.toThrow('not connected')
-  expect(unsentEndings()).toHaveLength(1)
+  expect(owedEndings()).toHaveLength(1)
   await dynamicSocketConnection('demo.school')
+  store.set('endDate', '2099/03/05')
+  store.set('endTime', '10:40:00')
   await SendSocketMessage(eyes('start'))
-  expect(unsentEndings()).toEqual([])
+  expect(owedEndings()).toEqual([])
 })

@@ -1,26 +1,38 @@
+import type { ClassPeriod } from '../../base/liveClass/startedClasses'
+import { store } from '../../base/store/store'
 import { NOT_CONNECTED } from '../../base/text/messages'
 import { socketAddress } from '../../base/wire/serverAddress'
 import type { NativeCallbacks, SocketMessage } from '../../plugin/callbacks'
 import type { ConnectionState } from '../../plugin/socket'
 import { callScreenWhenReady } from '../shell/screens'
-import { type ClassRegistration, storedValue, storeValue } from '../storage/storedValues'
+import { adoptEarlierRecords } from './earlierRecords'
+import { type Ending, forgetEnding, owedEndings, recordEnding, recordStart } from './endings'
 import { changeIdentity, identity } from './identity'
 import { type ReconnectingSocket, reconnectingSocket } from './reconnectingSocket'
-import { actionOf, dropOvertakenEndings, forgetEnding, keepEnding, unsentEndings } from './unsentEndings'
 
 /** Actions that reply to the teacher's messages. All others are unsolicited. */
 const ANSWERS = ['RegistrationStatus', 'Status', 'activeUsers']
 
 const PING = JSON.stringify({ action: 'Status' })
 
+/** The class for which the teacher is registered with the live classroom. */
+interface ClassRegistration extends ClassPeriod {
+  userId: string
+}
+
 let connection: ReconnectingSocket | undefined
 let registration: ClassRegistration | undefined
+/** Whether the classroom has accepted the registration on this connection. */
+let isRegistered = false
+/** How many deliveries of endings wait for their answer. */
+let deliveries = 0
 /** Only the first registration reply reaches the page; those after a reconnect would restart the class. */
 let isRegistrationAwaited = false
 
 /** Connects and stays connected across page changes. Rejects if the first attempt fails, but keeps retrying. */
 export const enterClassroom = (host: string) =>
   new Promise<void>((resolve, reject) => {
+    adoptEarlierRecords()
     connection?.close()
     connection = reconnectingSocket(() => addressOf(host), PING, {
       received,
@@ -49,25 +61,35 @@ export function register(teacher: ClassRegistration): void {
 
 export function sendMessage(text: string): void {
   if (!connection?.send(text)) throw new Error(NOT_CONNECTED)
-  dropOvertakenEndings(text)
+  recordStart(text)
 }
 
-/** Resolves once the classroom has the ending. Otherwise it rejects, and the ending follows the next registration. */
+/** Resolves once the classroom has the ending. Otherwise it rejects, and the ending is sent later. */
 export async function sendEnding(text: string): Promise<void> {
-  keepEnding(text)
-  if (registration) storeValue('endingsRegistration', registration)
-  if (!(await deliverEnding(text))) throw new Error(NOT_CONNECTED)
+  if (!(await deliver([recordEnding(text)]))) throw new Error(NOT_CONNECTED)
 }
 
 /** A dead line accepts messages for a while, so only an answered ping proves the delivery. */
-async function deliverEnding(text: string): Promise<boolean> {
-  const isDelivered = !!connection?.send(text) && (await connection.confirm())
-  if (isDelivered) forgetEnding(text)
+async function deliver(endings: readonly Ending[]): Promise<boolean> {
+  deliveries++
+  const isDelivered = endings.every(({ text }) => connection?.send(text)) && !!(await connection?.confirm())
+  deliveries--
+  if (isDelivered) endings.forEach(forgetEnding)
   return isDelivered
 }
 
-async function resendEnding(text: string): Promise<void> {
-  if (await deliverEnding(text)) report('onEndingSent', actionOf(text))
+/** Runs at every message, and so at least at every ping: that is how the device notices the end of a period. */
+async function deliverOwedEndings(): Promise<void> {
+  if (deliveries) return
+  const endings = owedEndings()
+  const [first] = endings
+  if (!first) return
+  if (!registration) {
+    // After a restart no page registers before the next class, and locked students cannot wait that long.
+    const { businessIdentifier, lessonPlanAssetId, scheduleDetailId } = first.period
+    registration = { businessIdentifier, userId: store.get('UserID'), lessonPlanAssetId, scheduleDetailId }
+    sendRegistration()
+  } else if (isRegistered && (await deliver(endings))) for (const { action } of endings) report('onEndingSent', action)
 }
 
 /** Returns the socket URL with the client id, by which the classroom recognises a returning device. */
@@ -89,13 +111,13 @@ function handleMessage(message: SocketMessage): void {
   const { action, clientId = '' } = message
   if (action === 'connected') {
     changeIdentity({ clientId })
-    // After a restart no page registers before the next class, and locked students cannot wait that long.
-    if (unsentEndings().length) registration ??= storedValue('endingsRegistration')
+    isRegistered = false
     sendRegistration()
   }
   if (action === 'Status') connection?.pingAnswered()
+  if (action === 'RegistrationStatus') isRegistered = message.value === 'Accepted'
+  void deliverOwedEndings()
   if (action === 'RegistrationStatus') {
-    if (message.value === 'Accepted') for (const text of unsentEndings()) void resendEnding(text)
     if (!isRegistrationAwaited) return
     isRegistrationAwaited = false
   }

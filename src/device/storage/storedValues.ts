@@ -13,14 +13,6 @@ export interface SyncRecord {
   isComplete: boolean
 }
 
-/** The class for which the teacher is registered with the live classroom. */
-export interface ClassRegistration {
-  businessIdentifier: string
-  userId: string
-  lessonPlanAssetId: string
-  scheduleDetailId: string
-}
-
 /** Configuration and state of the device's background work. Survives restarts and holds no secrets. */
 interface StoredValues {
   server: ServerConfiguration
@@ -31,9 +23,8 @@ interface StoredValues {
   termsAddress: string
   pushRegistration: { address: string; applicationCode: string }
   liveClass: LiveClassIdentity
+  /** Of earlier versions only. */
   unsentEndings: readonly string[]
-  /** The registration under which the last ending was kept. */
-  endingsRegistration: ClassRegistration
   synchronisation: SyncRecord
   accountEvent: AccountEvent
 }

@@ -1,14 +1,7 @@
+import type { ClassChannel } from '../../base/liveClass/endingMessages'
+import type { ClassPeriod } from '../../base/liveClass/startedClasses'
 import { alertedFailure } from '../../plugin/dialogs'
 import { getLiveClassIdentity, setLiveClassIdentity } from '../../plugin/storedValues'
-
-/** What addresses a message to the students of a period. */
-export interface ClassChannel {
-  /** The class section's name. */
-  businessIdentifier: string
-  scheduleDetailId: string
-  lessonPlanAssetId: string
-  clientId: string
-}
 
 /** Returns the channel that the device has stored. Shows an alert and rejects if that fails. */
 export async function readClassChannel(): Promise<ClassChannel> {
@@ -22,7 +15,7 @@ export async function readClassChannel(): Promise<ClassChannel> {
 }
 
 /** Stores a period's channel on the device, which adds its client id. Shows an alert and rejects if that fails. */
-export const storeClassChannel = ({ businessIdentifier, lessonPlanAssetId, scheduleDetailId }: Omit<ClassChannel, 'clientId'>) =>
+export const storeClassChannel = ({ businessIdentifier, lessonPlanAssetId, scheduleDetailId }: ClassPeriod) =>
   setLiveClassIdentity(businessIdentifier, lessonPlanAssetId, scheduleDetailId).catch(alertFailure)
 
 async function alertFailure(): Promise<never> {

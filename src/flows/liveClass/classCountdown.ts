@@ -1,9 +1,9 @@
 // The countdown to the end of the period. A page has at most one.
 
 import { TEST_COMPLETED } from '../../base/codes/submissionStates'
+import { periodEnd } from '../../base/liveClass/startedClasses'
 import { store } from '../../base/store/store'
 import { appendZeroIfSingleDigit } from '../../base/text/text'
-import { parseStoredDate } from '../../base/time/dates'
 import { getCurrentServerTimeInMillis } from '../../frame/clock/serverClock'
 import { CustomMessage } from '../../plugin/toast'
 
@@ -27,9 +27,6 @@ let endQuizTriggered = true
 
 /** The milliseconds that were left at the last tick; 0 before the first. */
 export const classRemainingTime = () => remainingMs
-
-/** When the period whose keys are stored ends, in milliseconds; 0 if they cannot be read. */
-export const periodEnd = () => parseStoredDate(`${store.get('endDate')} ${store.get('endTime')}`) ?? 0
 
 /** Lets the countdown end the quiz that has just been launched, once. */
 export function armAutomaticQuizEnd(): void {

@@ -1,11 +1,11 @@
 // Ending a quiz or the whole class on the students' devices.
 
+import { type ClassChannel, endingMessage } from '../../base/liveClass/endingMessages'
 import { isLiveClassOn } from '../../base/settings/configuration'
 import { store } from '../../base/store/store'
 import { endsWithin } from '../../base/time/endsWithin'
 import { busy, showBusyMessage } from '../../frame/lifecycle/busy'
-import { type ClassChannel, readClassChannel } from './classChannel'
-import { endingMessage } from './classMessages'
+import { readClassChannel } from './classChannel'
 import { sendEnding } from './classSending'
 
 interface EndingQuiz {

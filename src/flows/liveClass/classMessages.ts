@@ -1,11 +1,7 @@
 // The messages to the classroom. Each describes the period whose keys are stored, unless it is given a channel.
+import { type ClassChannel, TEACHER_ROLE, TEACHER_ROLE_LETTER } from '../../base/liveClass/endingMessages'
 import { type StoredKey, store } from '../../base/store/store'
-import type { ClassChannel } from './classChannel'
 import type { PeriodResource } from './periodResource'
-
-const TEACHER_ROLE = 1
-/** The role in the messages of the eyes-on-teacher page. */
-const TEACHER_ROLE_LETTER = 'T'
 
 const LESSON_KEYS = [
   'startEndTime',
@@ -74,11 +70,6 @@ export function inClassMessage(action: 'launchClassQuiz' | 'assignAssests' | 'sh
   return { action, role: TEACHER_ROLE, businessIdentifier: store.get('businessIdentifier'), value: { params, ...students } }
 }
 
-export function endingMessage(action: 'stopSchedule' | 'exitClassQuiz', channel: ClassChannel) {
-  const { businessIdentifier, scheduleDetailId, lessonPlanAssetId, clientId } = channel
-  return { role: TEACHER_ROLE, businessIdentifier, scheduleDetailId, lessonPlanAssetId, clientId, action }
-}
-
 /** The eyes-on-teacher page's form of "stopSchedule", which names no period. */
 export const eyesOnTeacherStopMessage = ({ businessIdentifier, lessonPlanAssetId, clientId }: ClassChannel) => ({
   role: TEACHER_ROLE_LETTER,
@@ -86,12 +77,4 @@ export const eyesOnTeacherStopMessage = ({ businessIdentifier, lessonPlanAssetId
   lessonPlanAssetId,
   clientId,
   action: 'stopSchedule',
-})
-
-export const eyesOnTeacherMessage = (subAction: 'start' | 'end', { businessIdentifier, clientId }: ClassChannel) => ({
-  role: TEACHER_ROLE_LETTER,
-  businessIdentifier,
-  clientId,
-  action: 'eyesOnTeacher',
-  subAction,
 })

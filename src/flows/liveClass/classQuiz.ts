@@ -12,7 +12,9 @@ export interface ClassQuiz {
   /** Stays true across a reload. The page then only registers, and calls `resume`. */
   isRunning(): boolean
   resume(): Promise<void>
-  /** Launches the quiz, or shows its reports if it is finished. */
+  /** Whether the test has been written in class. Its results may still have to be fetched. */
+  hasReport(test: PeriodResource): boolean
+  /** Launches the quiz, or shows its reports if it has any. */
   launch(test: PeriodResource): Promise<void>
   /** Shows the student-wise report that was open when the teacher left for a review. */
   reopenStudentReport(): Promise<void>

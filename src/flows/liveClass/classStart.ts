@@ -12,7 +12,6 @@ import { askClassroom } from './classroomAnswers'
 import { launchProgress } from './launchProgress'
 import { getActiveStudentsFromSocketServer, updateActiveStudentsToDatabase } from './presence'
 import { getUserDetails, scheduleLaunchedStatusOfStudsInit } from './roster'
-import { addStartedClass } from './startedClasses'
 
 const isConnected = () => store.get('socketConnectionStatus') === 'Connected'
 
@@ -87,7 +86,6 @@ async function register(): Promise<void> {
 async function sendStartScheduleMessage(studentIds: readonly string[]): Promise<string[]> {
   const onlineIds = await refreshPresence()
   await SendSocketMessage(startScheduleMessage(studentIds))
-  addStartedClass(await readClassChannel())
   return onlineIds
 }
 

@@ -1,3 +1,4 @@
+import { startedClasses } from '../../base/liveClass/startedClasses'
 import { isLiveClassOn } from '../../base/settings/configuration'
 import { isIos } from '../../base/settings/settings'
 import { store } from '../../base/store/store'
@@ -15,7 +16,6 @@ import {
   updateStudentStatusToDatabase,
 } from './presence'
 import { storeQuizEvent } from './quiz/quizEvents'
-import { startedClasses } from './startedClasses'
 
 /** Starts connecting to the live classroom without waiting. The device retries in the background. */
 export function connectToClassroom(): void {
@@ -45,7 +45,8 @@ function onConnectionStatusReceived(state: string): void {
   store.set('socketConnectionStatus', state)
   if (state === 'Disconnected') abandonQuestion()
   // Nobody reports who came or left during the gap.
-  if (isBack && startedClasses().length) getActiveStudentsFromSocketServer().then(updateActiveStudentsToDatabase).catch(logFailure)
+  const isTaught = startedClasses().some(started => started.class === 'running')
+  if (isBack && isTaught) getActiveStudentsFromSocketServer().then(updateActiveStudentsToDatabase).catch(logFailure)
   announce({ kind: 'connection', state })
 }
 

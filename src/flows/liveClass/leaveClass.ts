@@ -1,26 +1,42 @@
+import { type ClassChannel, messageThatEnds } from '../../base/liveClass/endingMessages'
+import { type ClassPart, startedClasses } from '../../base/liveClass/startedClasses'
 import { store } from '../../base/store/store'
 import { busy } from '../../frame/lifecycle/busy'
 import { returnTo } from '../../frame/navigation/navigation'
-import { type ClassChannel, readClassChannel } from './classChannel'
+import { readClassChannel } from './classChannel'
 import { exitCC } from './classEndings'
-import { forgetStartedClasses, startedClasses } from './startedClasses'
+import { isTaughtLive } from './classHeading'
+import { sendEnding } from './classSending'
 
-/** Stops a launched class in every section in which it was started, and goes back. `stop` sends the message for the shown period. */
+/**
+ * Ends a launched class in every section in which it was started, and goes back. What still runs on the students' devices
+ * ends in order: the lock, the quiz, the class. `stop` sends the message for the shown period.
+ */
 export const leaveClass = (stop: (channel: ClassChannel) => Promise<unknown> = exitCC) =>
   busy(async () => {
-    if (store.get('ResSharMode') === 'Launch') {
+    if (isTaughtLive()) {
       const shown = await readClassChannel()
-      const others = startedClasses().filter(({ businessIdentifier }) => businessIdentifier !== shown.businessIdentifier)
+      await unlockStudents()
+      await Promise.all(runningChannels('quiz', shown).map(channel => sendEnding(messageThatEnds('quiz', channel))))
+      const others = runningChannels('class', shown).filter(({ scheduleDetailId }) => scheduleDetailId !== shown.scheduleDetailId)
       await Promise.all([stop(shown), ...others.map(exitCC)])
-      forgetStartedClasses()
     }
     await returnFromClass()
   })
 
+/** Switches off "Eyes on Teacher" wherever it was left on. */
+export async function unlockStudents(): Promise<void> {
+  const channels = runningChannels('lock', await readClassChannel())
+  await Promise.all(channels.map(channel => sendEnding(messageThatEnds('lock', channel))))
+}
+
+const runningChannels = (part: ClassPart, { clientId }: ClassChannel): ClassChannel[] =>
+  startedClasses()
+    .filter(started => started[part] === 'running')
+    .map(started => ({ ...started, clientId }))
+
 export function returnFromClass(): Promise<void> {
   store.set('forTimeTable', 'FromLiveClass')
   store.set('activeStageId', 'null')
-  // The profile and the settings, which can be opened from a preview, overwrite the key with "Profile" and "Login".
-  const opener = store.get('BackPage')
-  return returnTo(opener === 'Profile' || opener === 'Login' ? 'Dashboard' : opener)
+  return returnTo(store.get('BackPage'))
 }

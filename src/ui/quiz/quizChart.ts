@@ -14,7 +14,8 @@ interface QuizChart {
   progress: QuizProgress
   /** The time since the launch, as shown. */
   elapsed: string
-  /** Whether the results are stored. */
+  hasResults: boolean
+  /** Whether nobody is still writing. */
   isCompleted: boolean
   endQuiz(): unknown
   viewReport(): unknown
@@ -24,7 +25,7 @@ const ATTEMPTED_COLOUR = '#7cc49a'
 const NOT_ATTEMPTED_COLOUR = '#d5d9e6'
 
 /** The progress of a running quiz: one column for each question. */
-export const quizChart = ({ progress, elapsed, isCompleted, endQuiz, viewReport }: QuizChart) => html`
+export const quizChart = ({ progress, elapsed, hasResults, isCompleted, endQuiz, viewReport }: QuizChart) => html`
   <div class="quiz-controls">
     <span role="timer" aria-label="Elapsed time">${icon('clock')}${elapsed}</span>
     <button class="ignores-double-tap ${isCompleted ? '' : 'main'}" ?disabled=${isCompleted} @click=${() => endQuiz()}>End Quiz</button>
@@ -43,7 +44,7 @@ export const quizChart = ({ progress, elapsed, isCompleted, endQuiz, viewReport 
       { label: 'Not Attempted', colour: NOT_ATTEMPTED_COLOUR },
     ])}
   </section>
-  <button class=${isCompleted ? 'main' : ''} ?disabled=${!isCompleted} @click=${() => viewReport()}>View Report</button>`
+  <button class=${isCompleted ? 'main' : ''} ?disabled=${!hasResults} @click=${() => viewReport()}>View Report</button>`
 
 const columnsOf = ({ present, attempted }: QuizProgress) =>
   attempted.map((count, index) => ({

@@ -4,7 +4,7 @@ export interface LiveClassKeys {
   clientId: string
   /** iOS only: the classroom's time at the last connection. */
   SocServerTime: string
-  /** The channels of the periods that were started and not yet stopped, as JSON. */
+  /** What runs on the students' devices, and the quizzes without results, as JSON: a `StartedClass` for each period. */
   startedClasses: string
   /** The channel of the shown period: its class section's name. */
   businessIdentifier: string

@@ -1,5 +1,5 @@
 export interface QuizKeys {
-  /** JSON: the quizzes that were launched in class and whose results are not yet stored. */
+  /** Of earlier versions only, as JSON: what `startedClasses` now holds of quizzes. */
   runningQuizzes: string
   /** The period of work that is scheduled in class, in milliseconds. `StartDateTimeMS` and `EndDateTimeMS` are other keys. */
   StartDateTimems: string

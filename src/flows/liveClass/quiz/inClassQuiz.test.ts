@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { sql } from '../../../base/sql/sql'
+import { type Sql, sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { selectRecords } from '../../../database/access'
 import { listenToClassroom } from '../../../testing/classroomListener'
@@ -11,6 +11,7 @@ import { answerNextRequest } from '../../../testing/stubbedReplies'
 import type { PeriodResource } from '../periodResource'
 import { inClassQuizWsRequest, openInClassAssignPopup } from './inClassAssign'
 import { storeQuizEvent } from './quizEvents'
+import { readQuizProgress } from './quizProgress'
 import { quizReports } from './quizReports'
 
 beforeEach(async () => {
@@ -118,6 +119,44 @@ test('a quiz that nobody hands in can be launched anew', async () => {
   await expect.element(button('View Report')).toBeEnabled()
   await pageReady()
   expect(messages('launchClassQuiz')).toHaveLength(2)
+})
+
+test('while a student who began is offline the quiz can still be ended, and the report then has their answers', async () => {
+  const [quick, slow] = ['1790101', '1790106']
+  const attendance = (wanted: Sql) => selectRecords<{ id: string }>(sql`select ScheduleUserId as id from StudentAttendance where ${wanted}`)
+  await setOnline(quick, slow)
+  await takeClass()
+  await tapLaunch()
+  await expect.element(page.getByRole('img', { name: 'Attempted, Q1: 2', exact: true })).toBeInTheDocument()
+  await setOnline(quick)
+  await expect.poll(() => attendance(sql`active = '1'`)).toHaveLength(1)
+  // The first submission may have counted both. A device repeats it when it reconnects.
+  const [submission] = await attendance(sql`Submitted = '1'`)
+  storeQuizEvent({ action: 'classQuizSubmitted', value: [submission?.id, '', '1'] })
+  await expect.element(button('View Report')).toBeEnabled()
+  expect(toasts()).toContain('1/1 Student(s) have submitted the test')
+
+  await setOnline(quick, slow)
+  await expect.poll(() => attendance(sql`active = '1'`)).toHaveLength(2)
+  await pageReady()
+  await tap('End Quiz')
+  await expect.element(button('End Quiz')).toBeDisabled()
+  await pageReady()
+  expect(messages('exitClassQuiz')).toHaveLength(1)
+  expect(await selectRecords(sql`select distinct ScheduleUserID from AssessmentTrackSubmitted`)).toHaveLength(2)
+})
+
+test('a student who hands in and then goes offline does not count for one who is still writing', async () => {
+  const student = (id: string, active: string, Submitted: string) => ({
+    StudId: id,
+    ScheduleUserId: id,
+    ScheduleId: '7',
+    Presence: '1',
+    active,
+    Submitted,
+  })
+  await fillTables({ StudentAttendance: [student('1', '0', '1'), student('2', '1', '0')] })
+  expect(await readQuizProgress('7')).toMatchObject({ online: 1, submitted: 0, writing: 1 })
 })
 
 test("stores a burst in the order of arrival, each answer under its student's quiz", async () => {

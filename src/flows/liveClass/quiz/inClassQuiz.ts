@@ -1,5 +1,7 @@
 // The quiz as the live-class page sees it: which of its views is open, and what a tap or an event leads to.
 import type { TemplateResult } from 'lit-html'
+import { isOnDevices, launchedQuizzesOf } from '../../../base/liveClass/launchedQuizzes'
+import { type LaunchedQuiz, startedClass } from '../../../base/liveClass/startedClasses'
 import { store } from '../../../base/store/store'
 import { CustomMessage, toastedFailure } from '../../../plugin/toast'
 import { quizChart } from '../../../ui/quiz/quizChart'
@@ -10,14 +12,17 @@ import { listenToQuizEvents } from './quizEvents'
 import { launchQuiz } from './quizLaunch'
 import { placeOf, readStoredTest, storeTestPackages } from './quizPackages'
 import { quizReports } from './quizReports'
+import { fetchFinalResults } from './quizResults'
 import { QuizRun } from './quizRun'
-import { forgetQuiz, type RunningQuiz, runningQuizzesOf } from './runningQuiz'
 
 export function inClassQuiz({ redraw }: QuizHost): ClassQuiz {
   let lastRun: QuizRun | undefined
   let shown: (() => TemplateResult) | QuizRun | undefined
 
-  const runningHere = () => runningQuizzesOf(store.get('scheduleDetailId'))
+  const launchedHere = () => launchedQuizzesOf(store.get('scheduleDetailId'))
+  /** The test's quiz that has ended on the students' devices while its results could not be fetched. */
+  const endedQuizOf = ({ id, stageCode }: PeriodResource) =>
+    launchedHere().findLast(quiz => quiz.resourceId === id && quiz.stageCode === stageCode && !isOnDevices(quiz))
   /** The download goes by the keys of the shown period, so a quiz of another period is left alone. */
   const currentRun = () => (lastRun?.quiz.scheduleDetailId === store.get('scheduleDetailId') ? lastRun : undefined)
 
@@ -28,12 +33,12 @@ export function inClassQuiz({ redraw }: QuizHost): ClassQuiz {
   const close = () => show(undefined)
   const showReports = (quiz: { scheduleId: string; name: string }) => quizReports(quiz, { show, close }).viewInclassReportList()
 
-  async function runOf(quiz: RunningQuiz): Promise<QuizRun> {
+  async function runOf(quiz: LaunchedQuiz): Promise<QuizRun> {
     if (lastRun?.quiz.scheduleId !== quiz.scheduleId) lastRun = await QuizRun.open(quiz, redraw)
     return lastRun
   }
 
-  async function showOnFlyReport(quiz: RunningQuiz): Promise<void> {
+  async function showOnFlyReport(quiz: LaunchedQuiz): Promise<void> {
     const run = await runOf(quiz)
     if (run.progress.present && run.progress.attempted.length) return show(run)
     CustomMessage('No active students')
@@ -42,8 +47,9 @@ export function inClassQuiz({ redraw }: QuizHost): ClassQuiz {
 
   function chartOf(run: QuizRun): TemplateResult {
     const { quiz, progress, elapsed, state } = run
+    const isCompleted = state === 'completed'
     const controls = { endQuiz: () => run.end(), viewReport: () => showReports(quiz) }
-    const content = quizChart({ progress, elapsed, isCompleted: state === 'completed', ...controls })
+    const content = quizChart({ progress, elapsed, hasResults: isCompleted || state === 'interim', isCompleted, ...controls })
     return quizFrame({ name: quiz.name, back: state === 'running' ? undefined : close, content })
   }
 
@@ -51,13 +57,14 @@ export function inClassQuiz({ redraw }: QuizHost): ClassQuiz {
 
   return {
     fetchPackages: storeTestPackages,
-    isRunning: () => runningHere().length > 0,
+    isRunning: () => startedClass(store.get('scheduleDetailId'))?.class === 'running' && launchedHere().some(isOnDevices),
+    hasReport: test => test.isQuizCompleted || endedQuizOf(test) !== undefined,
     isChartShown: () => shown instanceof QuizRun,
     close,
     end: async () => currentRun()?.end(),
 
     async resume() {
-      const quiz = runningHere().at(-1)
+      const quiz = launchedHere().find(isOnDevices)
       if (quiz) await showOnFlyReport(quiz)
     },
 
@@ -65,9 +72,11 @@ export function inClassQuiz({ redraw }: QuizHost): ClassQuiz {
       store.set('inClassScType', 'Test')
       const stored = await requirePackage(test)
       store.set('inClassscheduleid', stored.scheduleId)
-      if (test.isQuizCompleted) return showReports({ scheduleId: stored.scheduleId, name: test.name })
+      const ended = endedQuizOf(test)
+      if (ended && (await fetchFinalResults(ended)) !== 'stored') return redraw()
+      if (ended || test.isQuizCompleted) return showReports({ scheduleId: stored.scheduleId, name: test.name })
       // A second launch would put the results of the first out of reach.
-      const unfinished = runningHere().find(({ scheduleId }) => scheduleId === stored.scheduleId)
+      const unfinished = launchedHere().find(({ scheduleId }) => scheduleId === stored.scheduleId)
       await showOnFlyReport(unfinished ?? (await launchQuiz(test, stored)))
     },
 
@@ -82,10 +91,7 @@ export function inClassQuiz({ redraw }: QuizHost): ClassQuiz {
       },
 
     async endBeforeLeaving() {
-      for (const quiz of runningHere()) {
-        await (await runOf(quiz)).end()
-        forgetQuiz(quiz)
-      }
+      for (const quiz of launchedHere()) await (await runOf(quiz)).end()
     },
 
     hear(event) {

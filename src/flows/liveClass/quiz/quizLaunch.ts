@@ -1,4 +1,6 @@
 // Launches a stored test as a quiz in class. A launch that stops halfway leaves its schedule; the next one asks for a new one.
+import { rememberQuiz } from '../../../base/liveClass/launchedQuizzes'
+import { type LaunchedQuiz, periodEnd } from '../../../base/liveClass/startedClasses'
 import { rowsInsertion } from '../../../base/sql/insertion'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
@@ -8,7 +10,7 @@ import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
 import { toastedFailure } from '../../../plugin/toast'
 import { getDefaultAssignmentTypeIdForInClass } from '../../assigning/assignmentTypes'
 import { listsStudents } from '../../assigning/assignReply'
-import { classRemainingTime, periodEnd } from '../classCountdown'
+import { classRemainingTime } from '../classCountdown'
 import { inClassMessage } from '../classMessages'
 import { sendToStudents } from '../classSending'
 import type { PeriodResource } from '../periodResource'
@@ -16,12 +18,11 @@ import { whoIsOnline } from '../presence'
 import { START_DELAY_MS, storeInClassPeriod, storeInClassWork } from './inClassKeys'
 import { scheduledStudents, sendInClassRequest } from './inClassRequest'
 import { placeOf, type QuizPlace, UpdateinClassQuizData } from './quizPackages'
-import { type RunningQuiz, rememberQuiz } from './runningQuiz'
 
 const SHORTEST_QUIZ_MS = 5 * 60_000
 
 /** Schedules the test and sends it to the students. Shows a toast and rejects if a step fails; the quiz is not running then. */
-export async function launchQuiz(test: PeriodResource, stored: { assetId: string; topicId: string }): Promise<RunningQuiz> {
+export async function launchQuiz(test: PeriodResource, stored: { assetId: string; topicId: string }): Promise<LaunchedQuiz> {
   if (classRemainingTime() < SHORTEST_QUIZ_MS)
     throw toastedFailure('Test cannot be launched now, remaining time of the class is less than 5 Minutes')
   storeInClassWork({ ...test, assetId: stored.assetId }, '1', stored.topicId)

@@ -5,7 +5,7 @@ import { selectRecords } from '../../../database/access'
 
 type Attendance = Pick<Row<'StudentAttendance'>, 'ScheduleUserId' | 'Presence' | 'active' | 'Submitted'>
 
-/** Counts a quiz's students and their answers from the tables. Students who are offline count as present, but are not waited for. */
+/** Counts a quiz's students and their answers from the tables. Students who are offline count as present, but only those online are waited for. */
 export async function readQuizProgress(scheduleId: string) {
   const [students, questions] = await Promise.all([
     selectRecords<Attendance>(
@@ -25,6 +25,8 @@ export async function readQuizProgress(scheduleId: string) {
     scheduleUserIds: students.map(({ ScheduleUserId }) => ScheduleUserId),
     present: present.length,
     online: online.length,
+    /** Who began and has not handed in, online or not. */
+    writing: present.filter(({ Submitted }) => Submitted !== '1').length,
     submitted: online.filter(({ Submitted }) => Submitted === '1').length,
     attempted: questions.map(({ attempted }) => attempted),
   }

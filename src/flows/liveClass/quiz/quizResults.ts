@@ -1,12 +1,15 @@
 // The results of a quiz in class: their download, and the stored rows.
+import { TEST_COMPLETED } from '../../../base/codes/submissionStates'
 import { groupBy } from '../../../base/collections/groupBy'
 import { ShownFailure } from '../../../base/failure'
+import { forgetQuiz, isOnDevices } from '../../../base/liveClass/launchedQuizzes'
+import type { LaunchedQuiz } from '../../../base/liveClass/startedClasses'
 import type { Row } from '../../../base/schema/schema'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { SERVER_ERROR } from '../../../base/text/messages'
 import { ASCIIToString } from '../../../base/text/text'
-import { selectRecords } from '../../../database/access'
+import { selectRecords, updateRecordToTable } from '../../../database/access'
 import { progressBar } from '../../../frame/lifecycle/progressBar'
 import { fetchSchedules } from '../../reports/fetchSchedules'
 import { TestDownloadClicked } from '../../testReview/reviewDownload'
@@ -31,6 +34,24 @@ export function sendTestWSForInClassQuiz(scheduleId: string): Promise<'stored' |
       throw error
     }
   })
+}
+
+async function storeCompletion({ scheduleDetailId, resourceId, stageCode }: LaunchedQuiz): Promise<void> {
+  await updateRecordToTable(
+    'LessonResources',
+    sql`inclassQuizStatus = ${TEST_COMPLETED}`,
+    sql`ScheduleDetailId = ${scheduleDetailId} and resid = ${resourceId} and ifnull(code, '') = ${stageCode}`,
+  )
+  store.set('inclassQuizStatus', TEST_COMPLETED)
+}
+
+/** Downloads the results of a quiz that is over. The device then forgets the quiz, unless results may still come. */
+export async function fetchFinalResults(quiz: LaunchedQuiz) {
+  const outcome = await sendTestWSForInClassQuiz(quiz.scheduleId)
+  if (outcome === 'stored') await storeCompletion(quiz)
+  // A quiz that has ended without a submission may be launched anew.
+  if (outcome === 'stored' || (outcome === 'nothingToDownload' && !isOnDevices(quiz))) forgetQuiz(quiz)
+  return outcome
 }
 
 /** Reads one row for each student of the quiz, by name. */

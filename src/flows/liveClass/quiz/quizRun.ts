@@ -1,37 +1,37 @@
 // One launched quiz, from its first chart to its stored results.
-import { TEST_COMPLETED } from '../../../base/codes/submissionStates'
-import { sql } from '../../../base/sql/sql'
+import { isOnDevices } from '../../../base/liveClass/launchedQuizzes'
+import type { LaunchedQuiz } from '../../../base/liveClass/startedClasses'
 import { store } from '../../../base/store/store'
 import { endGeneralTimer, initTimer } from '../../../base/time/generalTimer'
 import { keepScreenOn } from '../../../base/wakeLock'
-import { updateRecordToTable } from '../../../database/access'
 import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
 import { busy } from '../../../frame/lifecycle/busy'
 import { CustomMessage } from '../../../plugin/toast'
 import { armAutomaticQuizEnd } from '../classCountdown'
 import { awaitSubmissions, endQuiz } from '../classEndings'
 import { readQuizProgress } from './quizProgress'
-import { sendTestWSForInClassQuiz } from './quizResults'
-import { forgetQuiz, type RunningQuiz } from './runningQuiz'
+import { fetchFinalResults, sendTestWSForInClassQuiz } from './quizResults'
 
 export class QuizRun {
-  /** "resultsMissing": a download has failed or found nothing; End Quiz tries again. */
-  state: 'running' | 'resultsMissing' | 'completed' = 'running'
+  /**
+   * "resultsMissing": a download has failed or found nothing; End Quiz tries again. "interim": there are results, but a
+   * student who went offline may still be writing.
+   */
+  state: 'running' | 'resultsMissing' | 'interim' | 'completed' = 'running'
   elapsed = ''
-  private hasEndedOnDevices = false
   private ending?: Promise<void>
   private download?: Promise<void>
   private onDownloadEnded = () => {}
   private letScreenSleep = keepScreenOn()
 
   private constructor(
-    readonly quiz: RunningQuiz,
+    readonly quiz: LaunchedQuiz,
     public progress: Awaited<ReturnType<typeof readQuizProgress>>,
     private readonly redraw: () => void,
   ) {}
 
   /** Reads what the students have done so far and starts the clock, at a launch and after a reload alike. */
-  static async open(quiz: RunningQuiz, redraw: () => void): Promise<QuizRun> {
+  static async open(quiz: LaunchedQuiz, redraw: () => void): Promise<QuizRun> {
     store.set('inClassscheduleid', quiz.scheduleId)
     store.set('inclassQuizStatus', '')
     store.set('isInClassQuizOnProgress', 'YES')
@@ -55,12 +55,13 @@ export class QuizRun {
   /** End Quiz. Once the students' devices have ended the quiz, it only fetches the results. */
   async end(): Promise<void> {
     if (this.state === 'completed') return
-    await this.endOnce(() => (this.hasEndedOnDevices ? this.getInClassQuizReviewData() : endQuiz(this.steps())))
+    await this.endOnce(() => (isOnDevices(this.quiz) ? endQuiz(this.steps()) : this.getInClassQuizReviewData()))
   }
 
   /** Goes on with an End Quiz whose message could only be sent after a reconnection. */
   async endingSent(): Promise<void> {
-    if (this.state !== 'completed') await this.endOnce(() => awaitSubmissions(this.steps()))
+    // The message may have ended the quiz of another section.
+    if (this.state !== 'completed' && !isOnDevices(this.quiz)) await this.endOnce(() => awaitSubmissions(this.steps()))
   }
 
   private endOnce(end: () => Promise<void>): Promise<void> {
@@ -72,7 +73,6 @@ export class QuizRun {
 
   private steps = () => ({
     CheckAllStudsSubmitted: async () => {
-      this.hasEndedOnDevices = true
       await this.updateOnFlyBarGraph()
       await this.CheckAllStudsSubmitted()
     },
@@ -101,25 +101,14 @@ export class QuizRun {
     await this.download
   }
 
+  /** The quiz is over once it has ended on the students' devices, or everybody who began has handed in. */
   private async downloadResults(): Promise<void> {
-    this.state = 'resultsMissing'
+    const isOver = !isOnDevices(this.quiz) || this.progress.writing === 0
+    if (this.state === 'running') this.state = 'resultsMissing'
     this.letScreenSleep()
-    const outcome = await sendTestWSForInClassQuiz(this.quiz.scheduleId)
-    // A quiz that has ended without a submission may be launched anew.
-    if (outcome === 'nothingToDownload' && this.hasEndedOnDevices) forgetQuiz(this.quiz)
+    const outcome = await (isOver ? fetchFinalResults(this.quiz) : sendTestWSForInClassQuiz(this.quiz.scheduleId))
     if (outcome !== 'stored') return
-    await storeCompletion(this.quiz)
-    endGeneralTimer()
-    this.state = 'completed'
+    this.state = isOver ? 'completed' : 'interim'
+    if (isOver) endGeneralTimer()
   }
-}
-
-async function storeCompletion(quiz: RunningQuiz): Promise<void> {
-  await updateRecordToTable(
-    'LessonResources',
-    sql`inclassQuizStatus = ${TEST_COMPLETED}`,
-    sql`ScheduleDetailId = ${quiz.scheduleDetailId} and resid = ${quiz.resourceId} and ifnull(code, '') = ${quiz.stageCode}`,
-  )
-  store.set('inclassQuizStatus', TEST_COMPLETED)
-  forgetQuiz(quiz)
 }

@@ -2,6 +2,7 @@ import { nothing } from 'lit-html'
 import { store } from '../../../base/store/store'
 import { previewHeader } from '../../../flows/assignments/previewHeader'
 import { attachmentsOf, openAttachment } from '../../../flows/evaluation/attachments'
+import { isPreviewInClass, LIVE_CLASS } from '../../../flows/liveClass/classPreviews'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { redirect } from '../../../frame/navigation/navigation'
 import { taskView } from '../../../ui/assignments/taskView'
@@ -9,8 +10,6 @@ import { subPage } from '../../../ui/layout/subPage'
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf } from '../../../ui/pictures/covers'
 import { fetchAssignmentPreview, type PreviewedTask } from './PreviewAssignment.data'
-
-const LIVE_CLASS = 'TeachingConectResoursceSharing'
 
 page('PreviewAssignment', {
   header: previewHeader(),
@@ -28,7 +27,7 @@ page('PreviewAssignment', {
 const view = (content: unknown) => subPage({ title: store.get('AssetName'), back, content })
 
 /** Returns to a live class, which would otherwise run on without its teacher. */
-const back = () => redirect(store.get('previousPageName') === LIVE_CLASS ? LIVE_CLASS : 'Activities')
+const back = () => redirect(isPreviewInClass() ? LIVE_CLASS : 'Activities')
 
 const previewOf = ({ name, Description, Path, pathName, ExtractedPath }: PreviewedTask) =>
   taskView({

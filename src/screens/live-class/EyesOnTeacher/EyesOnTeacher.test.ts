@@ -16,7 +16,7 @@ afterEach(closeClassPage)
 
 const openInClass = () =>
   open('EyesOnTeacher', {
-    keys: { ResSharMode: 'Launch', endDate: '2027/03/05', endTime: '10:40:00', BackPage: 'Dashboard' },
+    keys: { ResSharMode: 'Launch', scheduleDetailId: 88, endDate: '2027/03/05', endTime: '10:40:00', BackPage: 'Dashboard' },
     settings: { isLiveClassRequired: true },
   })
 
@@ -47,4 +47,14 @@ test('an ON that cannot be sent leaves the switch OFF', async () => {
   await pageReady()
   await expect.element(button('OFF')).toHaveAttribute('aria-pressed', 'true')
   await expect.element(button('Exit')).toBeEnabled()
+})
+
+test('after a reload the switch shows that the students are still locked', async () => {
+  await connect()
+  await openInClass()
+  await tap('ON')
+  await pageReady()
+  await openInClass()
+  await expect.element(button('ON')).toHaveAttribute('aria-pressed', 'true')
+  await expect.element(button('Exit')).toBeDisabled()
 })

@@ -1,10 +1,13 @@
 import { html } from 'lit-html'
+import { eyesOnTeacherMessage } from '../../../base/liveClass/endingMessages'
+import { startedClass } from '../../../base/liveClass/startedClasses'
 import { isLiveClassOn } from '../../../base/settings/configuration'
+import { store } from '../../../base/store/store'
 import { readClassChannel } from '../../../flows/liveClass/classChannel'
 import { offerCompletion } from '../../../flows/liveClass/classCompletion'
 import { calculateRunningClassTime } from '../../../flows/liveClass/classCountdown'
 import { classHeading, isTaughtLive } from '../../../flows/liveClass/classHeading'
-import { eyesOnTeacherMessage, eyesOnTeacherStopMessage } from '../../../flows/liveClass/classMessages'
+import { eyesOnTeacherStopMessage } from '../../../flows/liveClass/classMessages'
 import { sendEnding, sendToStudents } from '../../../flows/liveClass/classSending'
 import { leaveClass } from '../../../flows/liveClass/leaveClass'
 import { busy } from '../../../frame/lifecycle/busy'
@@ -17,8 +20,8 @@ import './EyesOnTeacher.css'
 
 type Position = 'OFF' | 'ON'
 
-/** Undefined after loading: the switch shows OFF, which can still be chosen to free students who were left locked. */
-let position: Position | undefined
+/** Undefined unless this device has locked the students: the switch then shows OFF, which can still be chosen. */
+let position: Position | undefined = startedClass(store.get('scheduleDetailId'))?.lock === 'running' ? 'ON' : undefined
 let timeLeft = ''
 
 page('EyesOnTeacher', {

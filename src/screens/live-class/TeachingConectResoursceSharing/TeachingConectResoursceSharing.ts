@@ -4,7 +4,7 @@ import { calculateRunningClassTime, classRemainingTime } from '../../../flows/li
 import type { ClassEvent } from '../../../flows/liveClass/classEvents'
 import { classHeading, isTaughtLive } from '../../../flows/liveClass/classHeading'
 import { classStart } from '../../../flows/liveClass/classStart'
-import { leaveClass, returnFromClass } from '../../../flows/liveClass/leaveClass'
+import { leaveClass, returnFromClass, unlockStudents } from '../../../flows/liveClass/leaveClass'
 import { periodSelection } from '../../../flows/liveClass/periodSelection'
 import { inClassQuiz } from '../../../flows/liveClass/quiz/inClassQuiz'
 import { fecthtimeTableSchedules } from '../../../flows/liveClass/slot'
@@ -81,7 +81,7 @@ async function showSharedResources(): Promise<void> {
 function onClassEvent(event: ClassEvent): void {
   liveClass.hear(event)
   quiz.hear(event)
-  if (event.kind === 'connection') redraw()
+  if (event.kind === 'connection' || event.kind === 'endingSent') redraw()
   else void attendance.refresh()
 }
 
@@ -89,7 +89,10 @@ function onClassEvent(event: ClassEvent): void {
 function exit(): Promise<void> {
   leaving ??= busy(async () => {
     liveClass.cancel()
-    await quiz.endBeforeLeaving()
+    if (isTaughtLive()) {
+      await unlockStudents()
+      await quiz.endBeforeLeaving()
+    }
     await leaveClass()
   }).finally(() => {
     leaving = undefined
@@ -144,7 +147,7 @@ function view() {
         content,
         stageCode: store.get('activeStageId'),
         openStage,
-        rowOf: resource => resourceRow(resource, quiz.launch),
+        rowOf: resource => resourceRow(resource, quiz),
       }),
   )
 }

@@ -1,5 +1,6 @@
 // Every period has its own copy of its lesson's files, so only the latest downloads stay. An older period is fetched again when opened.
 import { PERIODS_FOLDER } from '../../../base/files/paths'
+import { forgetQuizzesOf } from '../../../base/liveClass/launchedQuizzes'
 import { sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
 import { quizDeletionsExcept } from '../../../flows/liveClass/quiz/quizPackages'
@@ -20,6 +21,7 @@ export async function deleteOldPeriods(): Promise<void> {
     select ScheduleDetailId as periodId, LessonPlanAssetId as planId from LessonResources
     where ${ofPeriods} group by 1, 2 order by max(Id) desc`)
   const [kept, old] = [periods.slice(0, KEPT_PERIODS), periods.slice(KEPT_PERIODS)]
+  forgetQuizzesOf(old.map(({ periodId }) => periodId))
   if (old.length)
     await writeRowsAndDeleteFiles([
       ...old.map(

@@ -6,6 +6,7 @@ import { NETWORK_IS_NOT_AVAILABLE } from '../../../base/text/messages'
 import { openAssignmentPreview } from '../../../flows/assignments/openAssignmentPreview'
 import { isTaughtLive } from '../../../flows/liveClass/classHeading'
 import { resourceMessage } from '../../../flows/liveClass/classMessages'
+import type { ClassQuiz } from '../../../flows/liveClass/classQuiz'
 import { STUDENTS_NOT_REACHED } from '../../../flows/liveClass/classSending'
 import type { PeriodResource } from '../../../flows/liveClass/periodResource'
 import { OpenDocument } from '../../../flows/resources/launchDocument'
@@ -16,7 +17,7 @@ import { SendSocketMessage } from '../../../plugin/socket'
 import { CustomMessage } from '../../../plugin/toast'
 import type { ResourceRow } from '../../../ui/lessons/resourceRows'
 
-type LaunchQuiz = (test: PeriodResource) => Promise<void>
+type Quiz = Pick<ClassQuiz, 'hasReport' | 'launch'>
 
 const PAGE = 'TeachingConectResoursceSharing'
 
@@ -27,15 +28,16 @@ const workIcons = {
   labActivity: 'images/LabActivities.png',
 } as const
 
-export function resourceRow(resource: PeriodResource, launchQuiz: LaunchQuiz): ResourceRow {
-  const { name, kind, path, isQuizCompleted } = resource
-  const run = kind === 'resource' || kind === 'test' ? () => launchResource(resource, launchQuiz) : undefined
-  const launch = isQuizCompleted ? ({ label: 'Report', icon: 'chart', run } as const) : ({ label: 'Launch', icon: 'send', run } as const)
+export function resourceRow(resource: PeriodResource, quiz: Quiz): ResourceRow {
+  const { name, kind, path } = resource
+  const hasReport = quiz.hasReport(resource)
+  const run = kind === 'resource' || kind === 'test' ? () => launchResource(resource, quiz) : undefined
+  const launch = hasReport ? ({ label: 'Report', icon: 'chart', run } as const) : ({ label: 'Launch', icon: 'send', run } as const)
   const view = { label: 'View', icon: 'eye', run: kind === 'offlineActivity' ? undefined : () => viewResource(resource) } as const
   return {
     name,
     icon: kind === 'resource' ? fileTypeIcons[getFileTypeClass(`.${path.split('.').at(-1)?.toLowerCase()}`)] : workIcons[kind],
-    controls: isQuizCompleted || isTaughtLive() ? [view, launch] : [view],
+    controls: hasReport || isTaughtLive() ? [view, launch] : [view],
   }
 }
 
@@ -55,12 +57,12 @@ async function previewWork({ kind, assetId: id, name }: PeriodResource): Promise
   await openTestPreview({ id, name }, PAGE)
 }
 
-async function launchResource(resource: PeriodResource, launchQuiz: LaunchQuiz): Promise<void> {
+async function launchResource(resource: PeriodResource, quiz: Quiz): Promise<void> {
   await busy(async () => {
     await checkWhetherNeworkIsAvailable()
     store.set('inclassQuizStatus', '')
     storeChosenResource(resource)
-    await (resource.kind === 'test' ? launchQuiz(resource) : shareLaunchResources('launchResource', resource))
+    await (resource.kind === 'test' ? quiz.launch(resource) : shareLaunchResources('launchResource', resource))
   })
   // Outside `busy`, since a viewer answers only when it is closed.
   if (resource.kind === 'resource') await OpenDocument(resource.path)

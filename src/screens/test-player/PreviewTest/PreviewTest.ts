@@ -1,6 +1,7 @@
 import { isZORVThemeRequired } from '../../../base/settings/configuration'
 import { store } from '../../../base/store/store'
 import { SERVER_ERROR } from '../../../base/text/messages'
+import { isPreviewInClass } from '../../../flows/liveClass/classPreviews'
 import { storedMedia } from '../../../flows/tests/storedQuestions'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
@@ -15,7 +16,7 @@ import { TestPlayer } from './TestPlayer'
 
 let player: TestPlayer | undefined
 
-page('PreviewTest', { header: {}, view, ready: openTest })
+page('PreviewTest', { header: isPreviewInClass() ? undefined : {}, view, ready: openTest })
 
 async function openTest(): Promise<void> {
   const testId = store.get('AssetId')

@@ -1,14 +1,15 @@
 import { store } from '../../../base/store/store'
+import { isPreviewInClass, LIVE_CLASS } from '../../../flows/liveClass/classPreviews'
 import { storedMedia } from '../../../flows/tests/storedQuestions'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { goBackInHistory, redirectOnline } from '../../../frame/navigation/navigation'
+import { goBackInHistory, redirect, redirectOnline } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { callGetAssessmentInstructionsAPI, storeInstructions } from './instruction.data'
 import { type Instructions, instructionView } from './instruction.view'
 
 page('instruction', {
-  // Both controls need the network; the header is the way out without one.
-  header: {},
+  // Outside a class, both controls need the network; the header is the way out without one.
+  header: isPreviewInClass() ? undefined : {},
   view: () => view('loading'),
   // Not awaited, so that "Start" and the close control work while the instructions load.
   ready: async () => void showInstructions(),
@@ -30,6 +31,7 @@ async function showInstructions(): Promise<void> {
 const redirectToTestPage = () => redirectOnline('PreviewTest')
 
 async function redirectToPreviousPage(): Promise<void> {
+  if (isPreviewInClass()) return redirect(LIVE_CLASS)
   await requireNetwork()
   await goBackInHistory()
 }

@@ -17,7 +17,7 @@ import { listenForSwipes } from '../../../ui/paging/swipes'
 import { AttemptReview, type Tab } from './AttemptReview'
 import { getAllTheUsersInTestSc, loadAttempt, type Student } from './Review.data'
 import { fieldIds, reviewView } from './Review.view'
-import { goToPreviousPage, isPractice } from './reviewNavigation'
+import { goToPreviousPage, isPractice, isReviewInClass } from './reviewNavigation'
 import { saveReview, updateEssayMarksToDB } from './reviewSaving'
 
 let studentArray: readonly Student[] = []
@@ -27,7 +27,8 @@ let hasFailed = false
 /** The attempt comes from a download that is behind, and that could not be replaced. */
 let isOutdated = false
 
-page('Review', { header: {}, view, ready: openReview })
+// A header would lead the teacher away from a class that runs on.
+page('Review', { header: isReviewInClass() ? undefined : {}, view, ready: openReview })
 
 async function openReview(): Promise<void> {
   store.set('redirectTo', 'Review')

@@ -1,11 +1,14 @@
 import { store } from '../../../base/store/store'
+import { LIVE_CLASS } from '../../../flows/liveClass/classPreviews'
 import { redirect } from '../../../frame/navigation/navigation'
 import { showInstead } from '../../../ui/notices/showInstead'
 
 export const isPractice = () => store.get('AssetSubTypeName') === 'RevisionTest'
 
+export const isReviewInClass = () => store.get('isReviewInClass') === 'true'
+
 export function goToPreviousPage(): Promise<void> {
-  if (store.get('isReviewInClass') === 'true') return redirect('TeachingConectResoursceSharing', { view: 'studentReport' })
+  if (isReviewInClass()) return redirect(LIVE_CLASS, { view: 'studentReport' })
   return redirect(isPractice() ? 'PractiseTestAttemptsDetailPage' : 'ManageTestScheduleUser')
 }
 
