@@ -35,6 +35,7 @@ test('a quiz fills the chart, and End Quiz leads to its three reports', async ({
     .first()
     .tap()
   await teacher.standsOn('Review')
+  await expect(button('Menu')).toHaveCount(0)
   await button('Exit').tap()
   await teacher.standsOn('TeachingConectResoursceSharing')
   await expect(screen.getByRole('row').filter({ hasText: /PASS|FAIL/ })).toHaveCount(7)

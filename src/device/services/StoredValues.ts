@@ -1,6 +1,6 @@
 import { sql } from '../../base/sql/sql'
 import type { Services } from '../../plugin/services'
-import { leaveClassroom } from '../socket/classroom'
+import { signOutOfClassroom } from '../socket/classroom'
 import { changeIdentity, identity } from '../socket/identity'
 import { saveStore } from '../storage/storeBackup'
 import { removeValue, storeValue } from '../storage/storedValues'
@@ -24,7 +24,7 @@ export const StoreToSharedPreferences: Services['StoreToSharedPreferences'] = {
   async UserLoginDetails([userId, isSignedIn]) {
     removeValue('accountEvent')
     await saveStore([sql`update UserDetails set isUserActive = ${isSignedIn} where UserID = ${userId}`])
-    if (isSignedIn === '0') await Promise.all([stopSynchronising(), stopClassDownload(), leaveClassroom()])
+    if (isSignedIn === '0') await Promise.all([stopSynchronising(), stopClassDownload(), signOutOfClassroom()])
   },
   StoreTermsConditionURL: async ([address]) => storeValue('termsAddress', address),
   StorePushNotificationRestServiceDetails: async ([address, applicationCode]) =>

@@ -10,7 +10,7 @@ import {
 import { getLiveClassIdentity } from '../../plugin/storedValues'
 import { setSchoolFaults, startTestDevice } from '../../testing/device'
 import { listeningPage } from '../../testing/teacher'
-import { leaveClassroom } from './classroom'
+import { leaveClassroom, signOutOfClassroom } from './classroom'
 import { owedEndings } from './endings'
 
 const period = { lessonPlanAssetId: '1701', scheduleDetailId: '88' }
@@ -107,4 +107,15 @@ test('a new start overtakes the ending that waits', async () => {
   store.set('endTime', '10:40:00')
   await SendSocketMessage(eyes('start'))
   expect(owedEndings()).toEqual([])
+})
+
+test('a sign-out frees the students, and what does not arrive stays owed', async () => {
+  store.set('endDate', '2099/03/05')
+  store.set('endTime', '10:40:00')
+  await dynamicSocketConnection('demo.school')
+  await SendSocketMessage(eyes('start'))
+  const send = vi.spyOn(WebSocket.prototype, 'send')
+  signOutOfClassroom()
+  expect(send.mock.calls.join()).toContain('"subAction":"end"')
+  expect(owedEndings()).toHaveLength(1)
 })

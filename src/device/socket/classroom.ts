@@ -6,7 +6,7 @@ import type { NativeCallbacks, SocketMessage } from '../../plugin/callbacks'
 import type { ConnectionState } from '../../plugin/socket'
 import { callScreenWhenReady } from '../shell/screens'
 import { adoptEarlierRecords } from './earlierRecords'
-import { type Ending, forgetEnding, owedEndings, recordEnding, recordStart } from './endings'
+import { type Ending, forgetEnding, owedEndings, recordEnding, recordEndOfAll, recordStart } from './endings'
 import { changeIdentity, identity } from './identity'
 import { type ReconnectingSocket, reconnectingSocket } from './reconnectingSocket'
 
@@ -48,6 +48,13 @@ export function leaveClassroom(): void {
   connection?.close()
   connection = undefined
   registration = undefined
+}
+
+/** Ends what runs on the students' devices, which nobody could do after the sign-out. What does not arrive is sent after the next sign-in. */
+export function signOutOfClassroom(): void {
+  recordEndOfAll()
+  for (const { text } of owedEndings()) connection?.send(text)
+  leaveClassroom()
 }
 
 export const connectionState = (): ConnectionState => connection?.state ?? 'Disconnected'

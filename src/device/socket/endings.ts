@@ -66,6 +66,11 @@ export function forgetEnding({ part, period }: Ending): void {
   if (started?.[part] === 'ending') changeStartedClass(started, { [part]: undefined })
 }
 
+/** Records that everything is to end, whether or not its period is over. */
+export function recordEndOfAll(): void {
+  for (const started of startedClasses()) changeStartedClass(started, endedParts(started, serverTimeNow()))
+}
+
 /** Returns all that the classroom has yet to end, in order. In a period that is over, everything is to end. */
 export function owedEndings(): Ending[] {
   const now = serverTimeNow()

@@ -33,7 +33,7 @@ export function columnChart(chart: ColumnChart) {
       <svg class="axis" aria-hidden="true">
         ${ticks.map(tick => svg`<text x="-8" y=${y(tick)}>${tick}</text><line x2="100%" y1=${y(tick)} y2=${y(tick)} />`)}
       </svg>
-      <div class="columns">${chart.columns.map(column => columnView(column, top, chart))}</div>
+      <div class="columns" style="--columns: ${chart.columns.length}">${chart.columns.map(column => columnView(column, top, chart))}</div>
       ${chart.columnAxisTitle ? html`<p class="axis-title of-columns">${chart.columnAxisTitle}</p>` : nothing}
     </div>`
 }

@@ -6,7 +6,7 @@ import { selectRecords } from '../../../database/access'
 import { listenToClassroom } from '../../../testing/classroomListener'
 import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
 import { closeClassPage, connect, messages, openSlot, setOnline, tapInAnyStage } from '../../../testing/liveClass'
-import { button, expectOpened, field, pageReady, requests, resetDevice, spies, tap } from '../../../testing/screen'
+import { button, expectOpened, field, open, pageReady, requests, resetDevice, spies, tap } from '../../../testing/screen'
 import { answerNextRequest } from '../../../testing/stubbedReplies'
 import type { PeriodResource } from '../periodResource'
 import { inClassQuizWsRequest, openInClassAssignPopup } from './inClassAssign'
@@ -144,6 +144,23 @@ test('while a student who began is offline the quiz can still be ended, and the 
   await pageReady()
   expect(messages('exitClassQuiz')).toHaveLength(1)
   expect(await selectRecords(sql`select distinct ScheduleUserID from AssessmentTrackSubmitted`)).toHaveLength(2)
+})
+
+test('results that cannot be fetched at Exit are within reach after the bell', async () => {
+  await setOnline('1790101')
+  await takeClass()
+  await setSchoolFaults([{ fault: 'offline', operation: 'TestReviews' }])
+  await tapLaunch()
+  await expect.element(button('End Quiz')).toBeVisible()
+  await pageReady()
+  await tap('Exit')
+  await expectOpened('Dashboard')
+  closeClassPage()
+  await setSchoolFaults([])
+  await open('TeachingConectResoursceSharing', { keys: { ResSharMode: 'Preview' }, settings: { isLiveClassRequired: true } })
+  await tapInAnyStage(/^Report Class Quiz/)
+  await expect.element(button('Test Summary Report')).toBeVisible()
+  expect(requests('AssignId')).toHaveLength(1)
 })
 
 test('a student who hands in and then goes offline does not count for one who is still writing', async () => {
