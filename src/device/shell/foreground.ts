@@ -1,7 +1,4 @@
-import { WEB_SERVICE_CALLER_GET_SERVER_TIME } from '../../base/codes/serverMethods'
-import { serverTimeIn } from '../../base/wire/reply'
-import { setServerTime } from '../network/clock'
-import { callPlatformMethod } from '../network/transport'
+import { refreshClock } from '../network/refreshClock'
 import { callScreen } from './screens'
 
 /**
@@ -11,8 +8,7 @@ import { callScreen } from './screens'
 export function reportForegroundReturns(): void {
   document.addEventListener('visibilitychange', async () => {
     if (document.visibilityState === 'hidden') return
-    const serverTime = serverTimeIn(await callPlatformMethod(WEB_SERVICE_CALLER_GET_SERVER_TIME))
-    if (serverTime) setServerTime(serverTime)
+    await refreshClock()
     callScreen('fetchServerTimeWhenDeviceInBackground')
   })
 }

@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { startedClass } from '../../base/liveClass/startedClasses'
 import { store } from '../../base/store/store'
+import { formatDate } from '../../base/time/dates'
 import {
   BindUniqIdToSocket,
   dynamicSocketConnection,
@@ -10,8 +12,9 @@ import {
 import { getLiveClassIdentity } from '../../plugin/storedValues'
 import { setSchoolFaults, startTestDevice } from '../../testing/device'
 import { listeningPage } from '../../testing/teacher'
+import { serverTimeNow, setServerTime } from '../network/clock'
 import { leaveClassroom, signOutOfClassroom } from './classroom'
-import { owedEndings } from './endings'
+import { owedEndings, recordStart } from './endings'
 
 const period = { lessonPlanAssetId: '1701', scheduleDetailId: '88' }
 const accepted = ['onDataSent', { action: 'RegistrationStatus', value: 'Accepted' }]
@@ -107,6 +110,19 @@ test('a new start overtakes the ending that waits', async () => {
   store.set('endTime', '10:40:00')
   await SendSocketMessage(eyes('start'))
   expect(owedEndings()).toEqual([])
+})
+
+test('a wrong clock after a restart does not end a class that is still taught', async () => {
+  const end = Date.now() + 1_800_000
+  store.set('endDate', formatDate(end, 'yyyy/MM/dd'))
+  store.set('endTime', formatDate(end, 'HH:mm:ss'))
+  recordStart(JSON.stringify({ action: 'startSchedule', businessIdentifier: 'VII-A', ...period }))
+  setServerTime(end + 86_400_000)
+  await dynamicSocketConnection('demo.school')
+  await expect.poll(serverTimeNow).toBeLessThan(end)
+  await SendSocketMessage({ action: 'Status' })
+  await expect.poll(() => reports).toContainEqual(['onDataSent', { action: 'Status' }])
+  expect(startedClass(period.scheduleDetailId)?.class).toBe('running')
 })
 
 test('a sign-out frees the students, and what does not arrive stays owed', async () => {

@@ -1,9 +1,11 @@
 import type { ClassPeriod } from '../../base/liveClass/startedClasses'
 import { store } from '../../base/store/store'
 import { NOT_CONNECTED } from '../../base/text/messages'
+import { endsWithin } from '../../base/time/endsWithin'
 import { socketAddress } from '../../base/wire/serverAddress'
 import type { NativeCallbacks, SocketMessage } from '../../plugin/callbacks'
 import type { ConnectionState } from '../../plugin/socket'
+import { refreshClock } from '../network/refreshClock'
 import { callScreenWhenReady } from '../shell/screens'
 import { adoptEarlierRecords } from './earlierRecords'
 import { type Ending, forgetEnding, owedEndings, recordEnding, recordEndOfAll, recordStart } from './endings'
@@ -15,6 +17,8 @@ const ANSWERS = ['RegistrationStatus', 'Status', 'activeUsers']
 
 const PING = JSON.stringify({ action: 'Status' })
 
+const CLOCK_TIMEOUT_MS = 5000
+
 /** The class for which the teacher is registered with the live classroom. */
 interface ClassRegistration extends ClassPeriod {
   userId: string
@@ -24,6 +28,8 @@ let connection: ReconnectingSocket | undefined
 let registration: ClassRegistration | undefined
 /** Whether the classroom has accepted the registration on this connection. */
 let isRegistered = false
+/** Whether the school's clock has been read on this connection. It says which classes are over, and the device's own may be wrong. */
+let isClockRead = false
 /** How many deliveries of endings wait for their answer. */
 let deliveries = 0
 /** Only the first registration reply reaches the page; those after a reconnect would restart the class. */
@@ -87,7 +93,7 @@ async function deliver(endings: readonly Ending[]): Promise<boolean> {
 
 /** Runs at every message, and so at least at every ping: that is how the device notices the end of a period. */
 async function deliverOwedEndings(): Promise<void> {
-  if (deliveries) return
+  if (deliveries || !isClockRead || connectionState() !== 'Connected') return
   const endings = owedEndings()
   const [first] = endings
   if (!first) return
@@ -97,6 +103,13 @@ async function deliverOwedEndings(): Promise<void> {
     registration = { businessIdentifier, userId: store.get('UserID'), lessonPlanAssetId, scheduleDetailId }
     sendRegistration()
   } else if (isRegistered && (await deliver(endings))) for (const { action } of endings) report('onEndingSent', action)
+}
+
+async function readClock(): Promise<void> {
+  isClockRead = false
+  await endsWithin(CLOCK_TIMEOUT_MS, refreshClock())
+  isClockRead = true
+  await deliverOwedEndings()
 }
 
 /** Returns the socket URL with the client id, by which the classroom recognises a returning device. */
@@ -120,6 +133,7 @@ function handleMessage(message: SocketMessage): void {
     changeIdentity({ clientId })
     isRegistered = false
     sendRegistration()
+    void readClock()
   }
   if (action === 'Status') connection?.pingAnswered()
   if (action === 'RegistrationStatus') isRegistered = message.value === 'Accepted'

@@ -20,7 +20,7 @@ import './EyesOnTeacher.css'
 
 type Position = 'OFF' | 'ON'
 
-/** Undefined unless this device has locked the students: the switch then shows OFF, which can still be chosen. */
+/** Undefined while no lock of this device is known: the switch shows OFF, which can still be chosen to free students. */
 let position: Position | undefined = startedClass(store.get('scheduleDetailId'))?.lock === 'running' ? 'ON' : undefined
 let timeLeft = ''
 
