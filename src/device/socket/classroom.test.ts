@@ -23,6 +23,7 @@ let reports: ReturnType<typeof listeningPage>
 
 beforeEach(async () => {
   startTestDevice()
+  store.remove('startedClasses')
   await setSchoolFaults([])
   reports = listeningPage()
 })
@@ -123,6 +124,17 @@ test('a wrong clock after a restart does not end a class that is still taught', 
   await SendSocketMessage({ action: 'Status' })
   await expect.poll(() => reports).toContainEqual(['onDataSent', { action: 'Status' }])
   expect(startedClass(period.scheduleDetailId)?.class).toBe('running')
+})
+
+test("the end of another section's class leaves the registration of the running class alone", async () => {
+  store.set('endDate', '2020/03/05')
+  recordStart(JSON.stringify({ action: 'startSchedule', businessIdentifier: 'VII-B', ...period, scheduleDetailId: '87' }))
+  await BindUniqIdToSocket('VII-A', '501', period)
+  const send = vi.spyOn(WebSocket.prototype, 'send')
+  await dynamicSocketConnection('demo.school')
+  await expect.poll(() => reports).toContainEqual(['onEndingSent', 'stopSchedule'])
+  const registered = send.mock.calls.map(([text]) => JSON.parse(String(text))).filter(({ action }) => action === 'register')
+  expect(registered.map(({ businessIdentifier }) => businessIdentifier)).toEqual(['VII-A'])
 })
 
 test('a sign-out frees the students, and what does not arrive stays owed', async () => {

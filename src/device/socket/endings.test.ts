@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { launchedQuizzesOf } from '../../base/liveClass/launchedQuizzes'
 import { startedClass } from '../../base/liveClass/startedClasses'
+import { store } from '../../base/store/store'
 import { parseStoredDate } from '../../base/time/dates'
 import { startTestDevice } from '../../testing/device'
 import { setKeys } from '../../testing/screen'
@@ -10,7 +11,10 @@ import { adoptEarlierRecords } from './earlierRecords'
 import { owedEndings, recordStart } from './endings'
 import { changeIdentity } from './identity'
 
-beforeEach(() => startTestDevice())
+beforeEach(() => {
+  startTestDevice()
+  store.remove('startedClasses')
+})
 
 const setClock = (time: string) => setServerTime(parseStoredDate(time) ?? 0)
 
