@@ -16,6 +16,7 @@ import { store } from '../../base/store/store'
 import { endOfSchoolDay } from '../../base/time/schoolTime'
 import { serverTimeNow } from '../network/clock'
 import { isShowing } from '../shell/screens'
+import { saveSoon } from '../storage/storeBackup'
 import { identity } from './identity'
 
 interface ClassMessage extends Partial<ClassPeriod> {
@@ -32,6 +33,12 @@ export interface Ending {
   text: string
 }
 
+/** The backup of the store does not notice what the device itself changes. */
+const changeRecord: typeof changeStartedClass = (...change) => {
+  changeStartedClass(...change)
+  saveSoon()
+}
+
 const startedBy: Record<string, ClassPart> = { startSchedule: 'class', launchClassQuiz: 'quiz', eyesOnTeacher: 'lock' }
 const endedBy: Record<string, ClassPart> = { stopSchedule: 'class', exitClassQuiz: 'quiz', eyesOnTeacher: 'lock' }
 
@@ -43,7 +50,7 @@ export function recordStart(text: string): void {
   const period = periodOf(message)
   const isOvertaken = ({ businessIdentifier }: ClassPeriod) => businessIdentifier === period.businessIdentifier
   storeStartedClasses(startedClasses().map(started => (isOvertaken(started) ? { ...started, [part]: undefined } : started)))
-  changeStartedClass({ ...period, endsAt: periodEnd() }, { [part]: 'running' })
+  changeRecord({ ...period, endsAt: periodEnd() }, { [part]: 'running' })
 }
 
 /** Records that something is to end, whether or not this device has begun it. */
@@ -56,26 +63,26 @@ export function recordEnding(text: string): Ending {
     started.businessIdentifier === message.businessIdentifier &&
     started.scheduleDetailId === (message.scheduleDetailId ?? started.scheduleDetailId)
   const period = startedClasses().find(isMeant) ?? { ...periodOf(message), endsAt: periodEnd() || serverTimeNow() }
-  changeStartedClass(period, { [part]: 'ending' })
+  changeRecord(period, { [part]: 'ending' })
   return { part, period, action: message.action, text }
 }
 
 /** Forgets an end that the classroom has received, unless the part has been started again meanwhile. */
 export function forgetEnding({ part, period }: Ending): void {
   const started = startedClass(period.scheduleDetailId)
-  if (started?.[part] === 'ending') changeStartedClass(started, { [part]: undefined })
+  if (started?.[part] === 'ending') changeRecord(started, { [part]: undefined })
 }
 
 /** Records that everything is to end, whether or not its period is over. */
 export function recordEndOfAll(): void {
-  for (const started of startedClasses()) changeStartedClass(started, endedParts(started, serverTimeNow()))
+  for (const started of startedClasses()) changeRecord(started, endedParts(started, serverTimeNow()))
 }
 
 /** Returns all that the classroom has yet to end, in order. In a period that is over, everything is to end. */
 export function owedEndings(): Ending[] {
   const now = serverTimeNow()
   const isOver = (started: StartedClass) => started.endsAt <= now && !isEndedByPage(started) && classParts.some(part => started[part])
-  for (const started of startedClasses().filter(isOver)) changeStartedClass(started, endedParts(started, now))
+  for (const started of startedClasses().filter(isOver)) changeRecord(started, endedParts(started, now))
   const { clientId } = identity()
   return classParts.flatMap(part =>
     startedClasses()
