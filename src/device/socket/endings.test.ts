@@ -14,6 +14,8 @@ import { changeIdentity } from './identity'
 beforeEach(() => {
   startTestDevice()
   store.remove('startedClasses')
+  // Without it the store counts as cleared, and the backup puts removed keys back.
+  localStorage.setItem('device.saveNumber', '0')
 })
 
 const setClock = (time: string) => setServerTime(parseStoredDate(time) ?? 0)
