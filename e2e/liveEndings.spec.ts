@@ -1,6 +1,6 @@
 import { expect, switches, type Teacher, test } from './teacher'
 
-test.use({ classOnDevice: 'VII', settings: switches.classroom })
+test.use({ classOnDevice: 'none', settings: switches.classroom })
 
 /** Closes the app, and opens it again after the period has ended. */
 async function returnsAfterTheBell({ page, quiz, waitsUntil }: Teacher): Promise<void> {
