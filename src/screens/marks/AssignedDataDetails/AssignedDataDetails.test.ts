@@ -109,6 +109,8 @@ test('a course whose work cannot be loaded is not taken for done', async () => {
   await setSchoolFaults([{ fault: 'serverError' }])
   await openHub({ tables: { Test: [] } })
   expect(titles()).toEqual(['This list could not be loaded'])
+  await openHub({ keys: { ActivityClicked: 'PenAndPaper' }, tables: { Test: [storedTest] } })
+  expect(titles()).toEqual(['This list could not be loaded'])
 })
 
 test('offline, "Go" lists the downloaded tests, which open', async () => {

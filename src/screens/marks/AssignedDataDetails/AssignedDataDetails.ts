@@ -21,8 +21,10 @@ const LISTED_TYPES: readonly WorkType[] = ['Test', 'PenAndPaper', 'OfflineActivi
 
 let classes: Hub['classes'] = { items: [], selected: undefined }
 let subjects: Hub['subjects'] = { items: [], selected: undefined }
-let schedules: ListedSchedule[] | 'loading' | 'notAsked' | 'offline' | 'unavailable' = 'loading'
+let schedules: ListedSchedule[] | 'loading' | 'notAsked' | 'offline' = 'loading'
 let isOffline = false
+/** The last "Go" could not refresh the list, so that no card does not mean that nothing is pending. */
+let hasFailed = false
 
 const waiting = watchWaitingMarks(show)
 
@@ -74,9 +76,9 @@ async function go(): Promise<void> {
     return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
   }
   if (!Array.isArray(schedules)) showSchedules('loading')
-  const isFetched = await callWStoFetchScheduleData(course, { withResources: true })
-  const listed = (await Promise.all(LISTED_TYPES.map(type => listSchedules(type, course)))).flat()
-  showSchedules(isFetched || listed.length ? listed : 'unavailable')
+  hasFailed = !(await callWStoFetchScheduleData(course, { withResources: true }))
+  const lists = await Promise.all(LISTED_TYPES.map(type => listSchedules(type, course)))
+  showSchedules(lists.flat())
 }
 
 /** The only work of the hub that can be marked without a network. */
@@ -103,7 +105,7 @@ function view() {
         .filter(({ type }) => filter === ALL_ACTIVITIES || type === filter)
         .map(schedule => plotUnderEvaluateSchedule(schedule, 'AssignedDataDetails'))
     : schedules
-  return hubView({ classes, subjects, filter, cards, isOffline, waiting: waiting.current() }, actions)
+  return hubView({ classes, subjects, filter, cards, isOffline, hasFailed, waiting: waiting.current() }, actions)
 }
 
 const actions: HubActions = {

@@ -21,9 +21,11 @@ export interface Hub {
   subjects: Picker<Subject>
   filter: string
   /** The cards that pass the filter, or why there are none. */
-  cards: readonly WorkCard[] | 'loading' | 'notAsked' | 'offline' | 'unavailable'
+  cards: readonly WorkCard[] | 'loading' | 'notAsked' | 'offline'
   /** The cards are only those of downloaded tests, and cannot be filtered. */
   isOffline: boolean
+  /** The last request for them has failed. */
+  hasFailed: boolean
   waiting: WaitingMarks
 }
 
@@ -44,7 +46,7 @@ const filters = [
   { value: 'LearningResource', label: 'Learning Resources' },
 ]
 
-export function hubView({ classes, subjects, filter, cards, isOffline, waiting }: Hub, actions: HubActions) {
+export function hubView({ classes, subjects, filter, cards, isOffline, hasFailed, waiting }: Hub, actions: HubActions) {
   const disabled = classes.items.length === 0
   const course = html`
     <div class="course-bar">
@@ -57,17 +59,17 @@ export function hubView({ classes, subjects, filter, cards, isOffline, waiting }
     title: 'Manage Assignment',
     back: actions.back,
     controls: typeof cards === 'string' ? [course] : [course, isOffline ? offlineNote : typeFilter],
-    content: [waitingMarksButton(waiting), work(cards, actions)],
+    content: [waitingMarksButton(waiting), work(cards, hasFailed, actions)],
   })
 }
 
 const offlineNote = html`<p class="hub-offline">Without a network, only downloaded tests are listed.</p>`
 
-function work(cards: Hub['cards'], { go }: HubActions) {
+function work(cards: Hub['cards'], hasFailed: boolean, { go }: HubActions) {
   if (cards === 'loading') return undefined
-  if (cards === 'unavailable') return unavailableList(go)
   if (cards === 'offline') return emptyState({ picture: icon('offline'), title: 'No Network Available' })
   if (cards === 'notAsked')
     return emptyState({ picture: icon('checklist'), title: 'See what waits for you', text: 'Choose a class and a subject, then tap Go.' })
-  return cards.length ? workCardList(cards) : emptyState({ picture: emptyShelf, title: 'Nothing is pending here' })
+  if (cards.length) return workCardList(cards)
+  return hasFailed ? unavailableList(go) : emptyState({ picture: emptyShelf, title: 'Nothing is pending here' })
 }
