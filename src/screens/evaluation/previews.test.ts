@@ -54,7 +54,7 @@ test.each([
   await expect.element(button('Task sheet.pdf')).toBeVisible()
   await setSchoolFaults(faults)
   await open('PreviewAssignment', { keys })
-  await expect.element(page.getByText('There is nothing to preview')).toBeVisible()
+  await expect.element(page.getByText('The assignment could not be loaded')).toBeVisible()
   expect(toasts()).toEqual([toast])
 })
 

@@ -15,13 +15,18 @@ page('PreviewAssignment', {
   header: previewHeader(),
   view: () => view(nothing),
   async ready() {
-    let task: PreviewedTask | undefined
-    try {
-      task = await fetchAssignmentPreview()
-    } finally {
-      draw(view(task ? previewOf(task) : emptyState({ picture: emptyShelf, title: 'There is nothing to preview' })))
-    }
+    const task = await fetchAssignmentPreview().catch(error => {
+      draw(view(unavailable))
+      throw error
+    })
+    draw(view(task ? previewOf(task) : emptyState({ picture: emptyShelf, title: 'There is nothing to preview' })))
   },
+})
+
+const unavailable = emptyState({
+  picture: emptyShelf,
+  title: 'The assignment could not be loaded',
+  text: 'Please go back and open it again.',
 })
 
 const view = (content: unknown) => subPage({ title: store.get('AssetName'), back, content })
