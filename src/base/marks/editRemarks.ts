@@ -49,5 +49,7 @@ export function nameList(names: readonly string[]): string {
 export const noOwnEvaluations = (action: 'discard' | 'upload') =>
   `None of your own evaluations wait there. Only the teacher who made one can ${action} it.`
 
+export const EVALUATIONS_UPLOADED = 'The evaluations were uploaded.'
+
 /** The toast for students whose marks were refused. */
 export const refusalMessage = (names: readonly string[]) => `${nameList(names)}: ${MARKS_NOT_UPDATED}`

@@ -1,4 +1,4 @@
-import { nameList, noOwnEvaluations } from '../../base/marks/editRemarks'
+import { EVALUATIONS_UPLOADED, nameList, noOwnEvaluations } from '../../base/marks/editRemarks'
 import type { WaitingStudent } from '../../base/marks/waitingStudentsQuery'
 import { ERROR_NETWORK_NOT_AVAILABLE, SERVER_ERROR } from '../../base/text/messages'
 import { ASCIIToString } from '../../base/text/text'
@@ -16,5 +16,5 @@ export async function uploadMessages(students: readonly WaitingStudent[], outcom
     ...(failed.length ? [`${nameList(failed)}: ${SERVER_ERROR}`] : []),
     ...(named('waiting').length ? [ERROR_NETWORK_NOT_AVAILABLE] : []),
   ]
-  return messages.length || named('refused').length ? messages : ['The evaluations were uploaded.']
+  return messages.length || named('refused').length ? messages : [EVALUATIONS_UPLOADED]
 }

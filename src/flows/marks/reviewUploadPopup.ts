@@ -1,6 +1,8 @@
+import { EVALUATIONS_UPLOADED } from '../../base/marks/editRemarks'
 import type { WaitingKind } from '../../base/marks/waiting'
 import { showAlert } from '../../plugin/dialogs'
 import { StartReviewUploader } from '../../plugin/reviewUploader'
+import { CustomMessage } from '../../plugin/toast'
 import { popup } from '../../ui/dialogs/popup'
 import { reviewUploadChoices, type WaitingSchedule } from '../../ui/marks/reviewUploadChoices'
 import { discardWaitingMarks } from './discardMarks'
@@ -11,11 +13,19 @@ export async function ReviewUploadPopup(onUploadStart?: () => void): Promise<voi
   const schedules = await waitingSchedules()
   if (!schedules.length) return
   const { answer, ticked } = await askWhatToDo(schedules)
+  if (answer === 'cancel') return
+  if (!(await isAnyWaiting(ticked))) return CustomMessage(EVALUATIONS_UPLOADED)
   if (answer === 'discard') await discardWaitingMarks(ticked)
   if (answer === 'upload') {
     onUploadStart?.()
     await upload(ticked)
   }
+}
+
+/** The device uploads by itself, also while the pop-up is open. */
+async function isAnyWaiting(ticked: readonly WaitingSchedule[]): Promise<boolean> {
+  const waiting = await waitingSchedules()
+  return ticked.some(({ kind, id }) => waiting.some(schedule => schedule.kind === kind && schedule.id === id))
 }
 
 async function upload(schedules: readonly WaitingSchedule[]): Promise<void> {

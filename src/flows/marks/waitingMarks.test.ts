@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { sql } from '../../base/sql/sql'
 import { ExecArrOfQrys, selectRecords } from '../../database/access'
 import { services } from '../../device/services'
+import { uploadStudents } from '../../plugin/reviewUploader'
 import { setUserLoginDetails } from '../../plugin/storedValues'
 import { goOffline, setSchoolFaults, toasts } from '../../testing/device'
 import { holdNext, marksAtSchool, workToMark } from '../../testing/marks'
@@ -120,6 +121,16 @@ test.each([
   await page.getByRole('checkbox').first().click()
   await tap('Upload')
   await expect.poll(toasts).toEqual([message])
+})
+
+test.each(['Upload', 'Discard'])('"%s" says so when the device has uploaded the evaluations by itself meanwhile', async choice => {
+  await openDashboard(threeWaiting)
+  await tap(/not sent yet/)
+  await page.getByRole('checkbox').first().click()
+  await uploadStudents(['820202', '820204'])
+  await tap(choice)
+  await expect.poll(toasts).toEqual(['The evaluations were uploaded.'])
+  expect(alerts()).toEqual([])
 })
 
 describe('"Discard"', () => {
