@@ -11,8 +11,7 @@ export class MarksForm {
   remarks = ''
   /** Whether the school holds the work as unmarked, as far as this visit knows. */
   isUnmarked: boolean
-  /** Whether the school has refused what was saved last. It is stored and goes on waiting. */
-  isRefused = false
+  #isSaveRefused = false
 
   constructor(
     readonly schedule: WorkSchedule,
@@ -27,15 +26,24 @@ export class MarksForm {
     return { marks: marks && Number(marks).toFixed(2), remarks: ASCIIToString(remarks) }
   }
 
-  /** Refused values are stored and go on waiting, but count as unsaved, so that the page is not left as if all were well. */
+  get #isAltered(): boolean {
+    return this.marks !== this.#stored.marks || this.remarks !== this.#stored.remarks
+  }
+
+  /** Whether the school has refused the values shown. They are stored and go on waiting, unlike what is typed over them. */
+  get isRefused(): boolean {
+    return this.#isSaveRefused && !this.#isAltered
+  }
+
+  /** Refused values count as unsaved, so that the page is not left as if all were well. */
   get hasChanges(): boolean {
-    return this.isRefused || this.marks !== this.#stored.marks || this.remarks !== this.#stored.remarks
+    return this.#isSaveRefused || this.#isAltered
   }
 
   /** Shows the stored values again. */
   discard(): void {
     Object.assign(this, this.#stored)
-    this.isRefused = false
+    this.#isSaveRefused = false
   }
 
   /** Stores and uploads the input. Rejects after a toast if it is invalid or cannot be stored, and then keeps it. */
@@ -45,8 +53,8 @@ export class MarksForm {
     const [outcome] = await updateRemarks(schedule.kind, [{ scheduleUserId, marks, remarks, maximum }])
     Object.assign(student, { marks, remarks: StringToASCII(remarks), status: SUBMITTED_AND_MARKED, waits: outcome !== 'accepted' })
     this.discard()
-    this.isRefused = outcome === 'refused'
-    this.isUnmarked &&= this.isRefused
+    this.#isSaveRefused = outcome === 'refused'
+    this.isUnmarked &&= this.#isSaveRefused
     if (outcome === 'waiting') await busyWithHeaderLocked(() => keepCopy(schedule.kind, schedule.id, scheduleUserId))
   }
 }

@@ -93,7 +93,12 @@ test('refused marks keep the page open, and a rejection withdraws them and the d
   await pageReady()
   expect(openedPages()).toEqual([])
 
-  // The marks are stored and go on waiting, so the question does not promise to discard them.
+  // Only what is typed over them can be discarded: the refused marks are stored and go on waiting.
+  await marks().fill('3')
+  await tap('Exit')
+  await expect.element(button('Discard')).toBeVisible()
+  await answerLeaveQuestion('Stay')
+  await marks().fill('7.00')
   await tap('Reject')
   await answerLeaveQuestion('Go on')
   await tap('Next')
@@ -179,7 +184,11 @@ test.each([
   await expect.element(level('Method', 'Good')).toBeChecked()
   expect(spies.back).not.toHaveBeenCalled()
   await tap('Exit')
-  await answerLeaveQuestion(mode === 'downloaded' ? 'Go on' : 'Discard')
+  await expect.element(button(mode === 'downloaded' ? 'Go on' : 'Discard')).toBeVisible()
+  await answerLeaveQuestion('Stay')
+  await level('Method', 'Fair').click()
+  await tap('Exit')
+  await answerLeaveQuestion('Discard')
   if (mode === 'downloaded') await assignmentDownloadClick('8202')
   expect(await storedLevels()).toEqual(stored)
   expect(requests('EditReMarkss')).toEqual([])

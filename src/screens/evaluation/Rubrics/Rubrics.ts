@@ -18,14 +18,14 @@ let grading: Grading | undefined
 let hasLoadEnded = false
 /** The levels on the page, from the first tap until they are saved or discarded. */
 let altered: ChosenLevels | undefined
-let areStoredLevelsRefused = false
 
 page('Rubrics', { header: { sync: () => busy(refresh) }, view, ready: () => load(findRubrics) })
 
 guardUnsavedInput({
   question: 'Do you wish to save Grade(s)?',
   hasChanges: () => altered !== undefined,
-  hasRefusedValues: () => areStoredLevelsRefused,
+  // Of the levels that the school refuses, only those of a downloaded schedule are stored.
+  hasRefusedValues: () => altered === grading?.chosen,
   save: sendselectedRubric,
   discard: () => show(undefined),
 })
@@ -82,7 +82,6 @@ async function sendselectedRubric(): Promise<void> {
   )
   // Stored levels stay, whatever the school has answered.
   if (mode === 'downloaded' || outcome === 'accepted') grading = { ...grading, chosen: levels }
-  areStoredLevelsRefused = mode === 'downloaded' && outcome === 'refused'
   if (outcome === 'refused') throw toastedFailure(NOT_GRADED)
   show(undefined)
   CustomMessage(`Assignment graded successfully${outcome === 'waiting' ? '. Saved on this device, to be sent later.' : ''}`)
