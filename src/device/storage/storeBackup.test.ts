@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { fileAddress } from '../../base/files/devicePath'
 import { store } from '../../base/store/store'
 import { emptyDevice } from '../../testing/device'
 import { repairStore, saveStore } from './storeBackup'
@@ -44,6 +45,19 @@ test.each([
   expect(store.get('UserID')).toBe(userId)
   await saveStore()
   expect(store.get('UserID')).toBe(userId)
+})
+
+test('content that uses a name of the app does not change it', async () => {
+  await repairStore()
+  store.set('UserID', 501)
+  await saveStore()
+  const content = { url: fileAddress('/storage/quiz/index.html'), storageArea: localStorage }
+  store.set('UserID', 7)
+  dispatchEvent(new StorageEvent('storage', { key: 'UserID', newValue: '7', ...content }))
+  expect(store.get('UserID')).toBe('501')
+  store.remove('UserID')
+  dispatchEvent(new StorageEvent('storage', { key: 'UserID', newValue: null, ...content }))
+  expect(store.get('UserID')).toBe('501')
 })
 
 test('a device without a backup fills it from its store, without the keys of content', async () => {

@@ -2,6 +2,7 @@
 // that the school publishes may clear it. The database therefore holds a copy of all that the app keeps there, and a start
 // repairs the store from it.
 import { storedKeys } from 'virtual:stored-keys'
+import { fileAddress } from '../../base/files/devicePath'
 import { sql } from '../../base/sql/sql'
 import type { Statement } from '../../plugin/SQLite'
 import { selectRows, transaction } from '../database/client'
@@ -14,6 +15,7 @@ const SAVE_DELAY_MS = 1000
 
 const declaredKeys = new Set(storedKeys)
 const isOfApp = (key: string) => key.startsWith('device.') || declaredKeys.has(key)
+const isContent = (address: string) => address.startsWith(fileAddress('/storage/'))
 
 /** The app's keys as they were last seen in the store. */
 let seen = new Map<string, string>()
@@ -38,12 +40,15 @@ const saveNumberIn = (text: string | null | undefined) => Number(text ?? 0)
 
 /** Makes the store equal to the backup, except for what this start has written already. */
 function restore(atStart: Readonly<Record<string, string>>): void {
-  for (const key of new Set([...Object.keys(atStart).filter(isOfApp), ...seen.keys()])) {
-    if (localStorage.getItem(key) !== (atStart[key] ?? null)) continue
-    const value = seen.get(key)
-    if (value === undefined) localStorage.removeItem(key)
-    else localStorage.setItem(key, value)
-  }
+  for (const key of new Set([...Object.keys(atStart).filter(isOfApp), ...seen.keys()])) putBack(key, atStart[key] ?? null)
+}
+
+/** Replaces a wrong value with the one last seen, unless the app has written another since. */
+function putBack(key: string, wrong: string | null): void {
+  if (localStorage.getItem(key) !== wrong) return
+  const value = seen.get(key)
+  if (value === undefined) localStorage.removeItem(key)
+  else localStorage.setItem(key, value)
 }
 
 /** Saves the store to the database, in one transaction with the given statements. */
@@ -85,8 +90,12 @@ function noticeChange({ storageArea, key, newValue, url }: StorageEvent): void {
   // Without an address, the browser itself has deleted the site's data for its user, the database included.
   if (key === null && !url) seen.clear()
   if (newValue === null) putBackIfCleared()
-  // The event's value counts, because the store may have been cleared since.
-  if (key !== null && isOfApp(key)) note(key, newValue ?? localStorage.getItem(key))
+  if (key !== null && isOfApp(key)) {
+    // Content may use a name of the app for a value of its own.
+    if (isContent(url)) putBack(key, newValue)
+    // The event's value counts, because the store may have been cleared since.
+    else note(key, newValue ?? localStorage.getItem(key))
+  }
   if (unsaved.size) scheduleSave()
 }
 
