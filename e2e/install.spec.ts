@@ -5,6 +5,8 @@ import { test as base, expect } from './teacher'
 
 interface Network {
   loses?: RegExp
+  /** Never answers one of these requests. */
+  forgets?: RegExp
   holds?: RegExp
   isNextVersionPublished?: boolean
 }
@@ -14,6 +16,9 @@ let release = () => {}
 
 /** At the first start, only the service worker asks for it. */
 const FILE_OF_INSTALL = /assets\/pdf-/
+
+/** Shortens the service worker's time-outs. */
+const QUICK_TIMERS = '{ const { setTimeout } = self; self.setTimeout = (work, time, ...rest) => setTimeout(work, time / 10, ...rest) }'
 
 const test = base.extend({
   baseURL: async ({ baseURL }, use) => {
@@ -25,6 +30,11 @@ const test = base.extend({
       baseURL,
       async reply => {
         if (network.isNextVersionPublished) publishNextVersion(reply)
+        if (network.forgets && reply.path === '/serviceWorker.js') reply.body = Buffer.from(`${reply.body};${QUICK_TIMERS}`)
+        if (network.forgets?.test(reply.path)) {
+          network.forgets = undefined
+          await new Promise(() => {})
+        }
         if (network.holds?.test(reply.path)) await released
         return network.loses?.test(reply.path) ? LOST : undefined
       },
@@ -58,6 +68,13 @@ test('so does the install of a new version', async ({ teacher, page }) => {
   expect(await failed).toBe('redundant')
   await networkReturns(page)
   await expect.poll(() => page.evaluate(async () => !!(await navigator.serviceWorker.ready).waiting)).toBe(true)
+})
+
+test('an install asks again for a file that does not arrive', async ({ teacher, page }) => {
+  network = { forgets: FILE_OF_INSTALL }
+  await teacher.opensApp()
+  await page.evaluate(() => navigator.serviceWorker.ready)
+  expect(network.forgets).toBeUndefined()
 })
 
 test('pictures that are drawn during the install appear once it ends', async ({ teacher }) => {

@@ -1,6 +1,7 @@
 import { delay } from './base/time/delay'
 import { forEachConcurrently } from './device/concurrency/forEachConcurrently'
 import { serveFile } from './device/files/serve'
+import { fetchWithTimeouts } from './device/network/fetchWithTimeouts'
 import { fetchSandboxed, isolateFromOpener } from './device/network/sandboxed'
 
 declare const self: ServiceWorkerGlobalScope
@@ -103,12 +104,13 @@ async function cacheFile(cache: Cache, file: string, retryDelays = RETRY_DELAYS_
 const cachedAsset = async (file: string) => (file.startsWith(new URL('assets/', scope).href) ? caches.match(file) : undefined)
 
 async function fetchForCache(file: string): Promise<Response> {
-  const reply = await fetch(file, { cache: 'no-cache' })
+  const chunks: BlobPart[] = []
+  const reply = await fetchWithTimeouts(file, { cache: 'no-cache' }, new AbortController(), chunk => void chunks.push(chunk))
   if (!reply.ok) throw new Error(`${file}: status ${reply.status}`)
   // Drops `Vary`: modules are requested with other headers than here and would miss the cache.
   const headers = new Headers(reply.headers)
   headers.delete('Vary')
-  return new Response(reply.body, { headers })
+  return new Response(new Blob(chunks), { headers })
 }
 
 async function activate(): Promise<void> {

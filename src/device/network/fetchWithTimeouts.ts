@@ -9,14 +9,14 @@ export async function fetchWithTimeouts(
   url: string,
   init: RequestInit,
   stop: AbortController,
-  onChunk: (chunk: Uint8Array, reply: Response) => void | Promise<void>,
+  onChunk: (chunk: Uint8Array<ArrayBuffer>, reply: Response) => void | Promise<void>,
   uploadSize = 0,
 ): Promise<Response> {
   const timeOut = () => stop.abort(new DOMException('The server does not answer.', 'TimeoutError'))
   let timer = setTimeout(timeOut, RESPONSE_TIMEOUT_MS + uploadSize / MIN_UPLOAD_BYTES_PER_MS)
   try {
     // Replies hold personal data, such as the security answer; the HTTP cache would keep it after sign-out.
-    const reply = await fetch(url, { ...init, cache: 'no-store', signal: stop.signal })
+    const reply = await fetch(url, { cache: 'no-store', ...init, signal: stop.signal })
     const reader = reply.body?.getReader()
     for (let chunk = await reader?.read(); chunk && !chunk.done; chunk = await reader?.read()) {
       clearTimeout(timer)
