@@ -48,6 +48,7 @@ test.each([
   '<b popovertarget="menu" command="show-popover" commandfor="menu" role="button" tabindex="1" aria-controls="menu">tap</b>',
   '<dialog open popover="manual">tap</dialog><b data-state="ready" slot="next" part="next">tap</b>',
   '<a href="#next">tap</a><a href="?resource=A1">tap</a><svg><a xlink:href="#next"><text>tap</text></a></svg>',
+  `<a href="${location.protocol}?resource=A1">tap</a><a href="${location.origin}/#token=A1">tap</a>`,
   '<img src="x" usemap="#next"><map name="next"><area href="#next" shape="default"></map>tap',
 ])('keeps the text of %s, which controls nothing and refers to nothing of the page', async answer => {
   const main = await show(answer)

@@ -14,6 +14,8 @@ export function withKnownElements(markup: string, media: Media): string {
   // HTML ignores the slash of these tags, so the text behind them would become their content.
   const html = withHtmlNames(escapeTextBrackets(markup)).replace(SELF_CLOSED, '<$1$2></$1>')
   template.innerHTML = html
+  // Otherwise a text could pass any of its elements off as a button.
+  for (const element of template.content.querySelectorAll('[FileLocation]')) element.removeAttribute('FileLocation')
   for (const picture of template.content.querySelectorAll('img[src]')) {
     const path = picture.getAttribute('src') ?? ''
     picture.setAttribute('src', pictureAddress(path, media))

@@ -6,7 +6,7 @@ export interface Media {
   open(path: string): unknown
 }
 
-export const isRelative = (path: string) => !/^\s*([a-z][a-z\d+.-]*:|\/\/)/i.test(path)
+const isRelative = (path: string) => !/^\s*([a-z][a-z\d+.-]*:|\/\/)/i.test(path)
 
 /** The address of a picture. Web and `data:` addresses stay. */
 export const pictureAddress = (path: string, media: Pick<Media, 'addressOf'>) =>
@@ -22,7 +22,7 @@ export function addressOrEmpty(addressOf: (path: string) => string, path: string
 }
 
 const START_TAG = /<[a-z](?:"[^"]*"|'[^']*'|[^"'<>])*>/gi
-const ATTRIBUTE = /([^\s"'=<>/]+)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s>]+))/g
+const ATTRIBUTE = /(?<![^\s"'=<>/])([^\s"'=<>/]+)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s>]+))/g
 
 /** Rewrites every `src` and `uri` attribute, and leaves the rest of the markup as it is, character for character. */
 const rewritePaths = (markup: string, rewrite: (name: string, path: string) => [name: string, path: string]) =>

@@ -86,9 +86,16 @@ test('blanks are disabled boxes unless the caller draws them', () => {
   expect([textsOf('main'), element('#FIB1').offsetWidth >= 210]).toEqual([['.()'], true])
 })
 
-test("a student's answer brings no box, whatever it says", () => {
-  render(answerMarkup('Marks obtained: StringDashline_6 <input value="5">', media), freshMain())
-  expect([textsOf('main'), elements('input')]).toEqual([['Marks obtained: StringDashline_6'], []])
+test("a student's answer brings no control, whatever it says", () => {
+  const answer = 'Marks obtained: StringDashline_6 <input value="5"><b FileLocation="a.mp4">Next</b> <span FileLocation="a.mp4">student</span>'
+  render(answerMarkup(answer, media), freshMain())
+  expect([textsOf('main'), elements('main :is(input, button)')]).toEqual([['Marks obtained: StringDashline_6 Next student'], []])
+})
+
+test.each([`<a ${'x'.repeat(100_000)}>`, `</${'x'.repeat(100_000)}`])('draws %.9s… without delay, however long it is', markup => {
+  const start = performance.now()
+  show(markup)
+  expect(performance.now() - start).toBeLessThan(2000)
 })
 
 test.each([

@@ -1,18 +1,20 @@
 import createPurifier from 'dompurify'
 import { fileAddress } from '../../base/files/devicePath'
-import { addressOrEmpty, isRelative } from './mediaPaths'
+import { addressOrEmpty } from './mediaPaths'
 import { escapeTextBrackets } from './textBrackets'
 
 const purifier = createPurifier()
 
 purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
-  // An address without a host leads into the app's own page.
-  if (/^(xlink:)?href$/.test(attribute.attrName) && isRelative(attribute.attrValue)) attribute.keepAttr = false
+  if (/^(xlink:)?href$/.test(attribute.attrName) && leadsIntoApp(attribute.attrValue)) attribute.keepAttr = false
   // A page cannot load a `file:` address, and the library would drop it.
   if (!attribute.attrValue.startsWith('file:')) return
   if (attribute.attrName === 'filelocation') attribute.attrValue = attribute.attrValue.replace(/^file:(\/\/)?/, '')
   if (attribute.attrName === 'src' && element.localName === 'img') attribute.attrValue = addressOrEmpty(fileAddress, attribute.attrValue)
 })
+
+/** Holds for the app's own host and for every address without one. Such a link could open any page of the app, or sign in. */
+const leadsIntoApp = (address: string) => Object.assign(document.createElement('a'), { href: address }).host === location.host
 
 const formControls = 'button datalist fieldset input label legend meter optgroup option output progress select textarea'.split(' ')
 

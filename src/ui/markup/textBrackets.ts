@@ -1,7 +1,7 @@
 /** Elements that need no end tag, or lose it where a text is cut into pieces. */
 const OPEN_ELEMENTS = new Set('audio br col dd div dt hr img li ol p span td th tr ul video wbr'.split(' '))
 
-const END_TAG = /<\/([a-z][\w:.-]*)[^<>]*>/gi
+const END_TAG = /<\/([a-z][\w:.-]*)(?![\w:.-])[^<>]*>/gi
 
 /** A "<" that opens no end tag, comment or declaration. If it may open a start tag, its name and attributes are captured. */
 const BRACKET =
