@@ -49,7 +49,7 @@ const recent: readonly Draft[] = [
   from(
     office,
     'Our privacy notice has changed',
-    'Please read <a href="/school/privacy.html">the new notice</a> before the month ends.',
+    'Please read <a href="https://example.org/privacy">the new notice</a> before the month ends.',
     UNREAD,
   ),
   system(5, 'New results in the leaderboard quiz', 'The ranking has changed.', { ...UNREAD, isQuiz: true }),

@@ -28,7 +28,7 @@ const entities = [
 export const ASCIIToString = (text: string | null) =>
   entities.reduce((result, [reference, character]) => result.replaceAll(reference, character), text ?? '')
 
-/** Decodes text that comes straight from outside, or was decoded before. */
+/** Decodes text that comes straight from outside, was stored as it came, or was decoded before. */
 export const unescapeText = (text: string | null) => ASCIIToString(StringToASCII(text))
 
 const markup: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '\u00a0': '&nbsp;' }

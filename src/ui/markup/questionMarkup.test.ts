@@ -87,7 +87,8 @@ test('blanks are disabled boxes unless the caller draws them', () => {
 })
 
 test("a student's answer brings no control, whatever it says", () => {
-  const answer = 'Marks obtained: StringDashline_6 <input value="5"><b FileLocation="a.mp4">Next</b> <span FileLocation="a.mp4">student</span>'
+  const answer =
+    'Marks obtained: StringDashline_6 <input value="5"><b FileLocation="a.mp4">Next</b> <span FileLocation="a.mp4">student</span>'
   render(answerMarkup(answer, media), freshMain())
   expect([textsOf('main'), elements('main :is(input, button)')]).toEqual([['Marks obtained: StringDashline_6 Next student'], []])
 })

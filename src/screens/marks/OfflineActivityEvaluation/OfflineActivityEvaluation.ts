@@ -2,7 +2,6 @@ import { marksProblem, remarksProblem } from '../../../base/marks/marksAndRemark
 import { observationScoreRule } from '../../../base/marks/marksRules'
 import { observationRemarksRule } from '../../../base/marks/remarksRules'
 import { store } from '../../../base/store/store'
-import { ASCIIToString } from '../../../base/text/text'
 import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { goToDesiredPreviousPage } from '../../../frame/navigation/navigation'
@@ -113,7 +112,7 @@ async function exit(): Promise<void> {
 function view() {
   const evaluation = draft ?? selected?.saved
   return observationView({
-    name: ASCIIToString(store.get('AssetName')),
+    name: store.get('AssetName'),
     start: store.get('evaluateStartDate'),
     end: store.get('evaluateEndDate'),
     students,

@@ -1,7 +1,7 @@
 import type { Row } from '../../../base/schema/schema'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
-import { ASCIIToString } from '../../../base/text/text'
+import { unescapeText } from '../../../base/text/text'
 import { selectRecords } from '../../../database/access'
 import { type Sharer, sharerOf } from '../../../ui/resources/sharedBy'
 
@@ -30,7 +30,7 @@ export async function storedActivities({ planId, nodeId, createdBy }: Selection)
     order by Id`)
   return rows.map(row => ({
     id: String(row.AssignmentId),
-    name: ASCIIToString(row.AssignmentTitle),
+    name: unescapeText(row.AssignmentTitle),
     refId: row.AssetRefId ?? '',
     nodeId: row.NodeId ?? '',
     sharer: sharerOf(row),

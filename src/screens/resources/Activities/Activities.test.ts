@@ -25,7 +25,7 @@ const stored = (AssignmentId: number, AssignmentTitle: string, NodeId: string, m
 const activities = [
   stored(1, 'Of the chapter', '170101'),
   stored(2, 'Of the concept', '170101302'),
-  stored(3, '<b>Untagged</b>', ''),
+  stored(3, "<b>Untagged</b> f''(x)", ''),
   stored(4, 'Own', '', { CreatedBy: 'my' }),
   stored(5, 'Of another subject', '', { planclasid: 1702 }),
 ]
@@ -45,7 +45,7 @@ async function pull() {
 
 test('narrows the list by chapter and concept', async () => {
   await openActivities()
-  expect(cardTitles()).toEqual(['Of the chapter', 'Of the concept', '<b>Untagged</b>'])
+  expect(cardTitles()).toEqual(['Of the chapter', 'Of the concept', "<b>Untagged</b> f''(x)"])
   await field('Chapter').selectOptions('Integers')
   await expect.poll(cardTitles).toEqual(['Of the chapter'])
   await field('Concept').selectOptions('Integers around us')
