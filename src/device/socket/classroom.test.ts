@@ -103,6 +103,13 @@ test('an ending that was lost on a dead connection is sent after a restart', asy
   expect(owedEndings()).toEqual([])
 })
 
+test('an ending that waits is also sent for a teacher who leads no class', async () => {
+  await expect(SendEnding(eyes('end'))).rejects.toThrow('not connected')
+  await BindUniqIdToSocket('', '502')
+  await dynamicSocketConnection('demo.school')
+  await expect.poll(() => reports).toContainEqual(['onEndingSent', 'eyesOnTeacher'])
+})
+
 test('a new start overtakes the ending that waits', async () => {
   await expect(SendEnding(eyes('end'))).rejects.toThrow('not connected')
   expect(owedEndings()).toHaveLength(1)

@@ -67,7 +67,8 @@ export const connectionState = (): ConnectionState => connection?.state ?? 'Disc
 
 /** Registers the teacher now and after every reconnect, because the classroom forgets a disconnected teacher. */
 export function register(teacher: ClassRegistration): void {
-  registration = teacher
+  // A teacher who leads no class signs in without a channel. The classroom refuses that, and late endings would wait for ever.
+  registration = teacher.businessIdentifier ? teacher : undefined
   isRegistrationAwaited = teacher.scheduleDetailId !== ''
   sendRegistration()
 }
