@@ -14,7 +14,7 @@ async function walks({ screen, standsOn }: Teacher, ...taps: [control: string, l
 test('after a visit to the profile and the settings, the ways back lead neither into a circle nor to the sign-in', async ({ teacher }) => {
   await teacher.testLists.opensFromMenu('Assign Work', 'TopicCurriculumPrompt')
   await teacher.testLists.chooses('Subject', 'Mathematics')
-  await teacher.button('Actions for Test: Lines and Angles').tap()
+  await teacher.button('Actions for Test: Polynomials').tap()
   await walks(teacher, ['Preview', 'instruction'], ['Start', 'PreviewTest'], ['My profile', 'Profile'])
   await teacher.testLists.opensFromMenu('Settings', 'Version')
   await walks(teacher, ['About', 'About'], ['Close', 'Version'], ['Close', 'Profile'], ['Close', 'PreviewTest'])
