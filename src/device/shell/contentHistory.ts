@@ -19,21 +19,26 @@ export function watchContentHistory(root: Document, onNavigation: () => void): v
     onNavigation()
   }
 
-  root.addEventListener(
-    'load',
-    ({ target }) => {
-      const frame = target as HTMLIFrameElement
-      const content = frame.contentWindow
-      if (!content) return
-      const page = frame.contentDocument
-      moved(frame, page?.URL ?? 'another site')
-      if (!page) return
-      watchContentHistory(page, onNavigation)
-      content.addEventListener('hashchange', ({ newURL }) => moved(frame, newURL))
-      content.history.back = goBack
-    },
-    { capture: true },
-  )
+  const loaded = (frame: HTMLIFrameElement) => {
+    const content = frame.contentWindow
+    if (!content) return
+    const page = frame.contentDocument
+    moved(frame, page?.URL ?? 'another site')
+    if (!page) return
+    watchContentHistory(page, onNavigation)
+    content.addEventListener('hashchange', ({ newURL }) => moved(frame, newURL))
+    const { history } = content
+    const go = history.go.bind(history)
+    history.back = goBack
+    history.go = (steps = 0) => {
+      if (steps >= 0) go(steps)
+      else for (let step = 0; step > steps; step--) goBack()
+    }
+  }
+
+  root.addEventListener('load', ({ target }) => loaded(target as HTMLIFrameElement), { capture: true })
+  // The frames of a page, as in a frameset, load before the page itself.
+  for (const frame of root.querySelectorAll<HTMLIFrameElement>('frame, iframe')) loaded(frame)
 }
 
 function goBack(): void {
