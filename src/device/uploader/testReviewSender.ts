@@ -30,6 +30,8 @@ export const sendTestMarks: Sender = async ({ scheduleUserId }) => {
       sql`ResultStat = ${result}, MarksSecured = ${studentTotal(scheduleUserId)}`,
       noMarkWaits(scheduleUserId),
     ),
+    // From now on the total of the answers tells whether the copy is behind, not that of the report at its download.
+    sql`update ReviewCopyState set MarksSecured = null where ScheduleUserID = ${scheduleUserId} and ${noMarkWaits(scheduleUserId)}`,
     clearFlag(scheduleUserId),
   ])
   return accepted.length === sent.length ? 'done' : 'refused'

@@ -262,6 +262,20 @@ test('a download from before the test was marked elsewhere is replaced, and the 
   expect([await isAttemptDownloaded(ZOYA), await isAttemptDownloaded('810803')]).toEqual([true, true])
 })
 
+test('a downloaded mark that is taken back elsewhere is taken back here, though the total is that of the download again', async () => {
+  await TestDownloadClicked('8108')
+  await open('Review')
+  const before = text('MarksObtained')
+  await typeMarks('2')
+  await tapAndWait('Save')
+  setKeys({ StudentID: 1790107 })
+  const [essay] = await fetchEssays()
+  await sendMarks([{ questionId: essay?.id ?? '', marks: '0' }])
+  await prepareReview()
+  await open('Review')
+  expect(text('MarksObtained')).toBe(before)
+})
+
 test('the notice for a student without an attempt replaces the tabs, and the way back stays open', async () => {
   await open('Review')
   const shown = () => ['reviewTab', 'noScheduleUserData'].filter(id => document.getElementById(id)?.checkVisibility())
