@@ -148,6 +148,8 @@ export const scheduleTables = {
       ScheduleUserID: 'TEXT',
       SubmittedDate: 'TEXT',
       MarksSecured: 'TEXT',
+      /** 1 once the copy was found to be behind and could not be replaced. */
+      IsBehind: 'INTEGER',
     },
     unique: ['ScheduleUserID'],
   },

@@ -27,7 +27,7 @@ export const sendTestMarks: Sender = async ({ scheduleUserId }) => {
     ),
     updateResultRow(
       scheduleUserId,
-      sql`ResultStat = ${result}, MarksSecured = ${studentTotal(scheduleUserId)}`,
+      sql`ResultStat = ${result}, MarksSecured = iif(${isCopyBehind(scheduleUserId)}, MarksSecured, ${studentTotal(scheduleUserId)})`,
       noMarkWaits(scheduleUserId),
     ),
     // From now on the total of the answers tells whether the copy is behind, not that of the report at its download.
@@ -66,6 +66,10 @@ const waitingAnswers = (scheduleUserId: string) =>
   sql`AssessmentTrackSubmitted where ScheduleUserID = ${scheduleUserId} and IsEvaluated = 1`
 
 const noMarkWaits = (scheduleUserId: string) => sql`not exists (select 1 from ${waitingAnswers(scheduleUserId)})`
+
+/** The school's total then stays in the list until the next report, since that of an old copy's answers is wrong. */
+const isCopyBehind = (scheduleUserId: string) =>
+  sql`exists (select 1 from ReviewCopyState where ScheduleUserID = ${scheduleUserId} and IsBehind = 1)`
 
 /** The total in its shortest form, "8" or "7.5". */
 const studentTotal = (scheduleUserId: string) => sql`format('%.10g', ${answersTotal(scheduleUserId)})`

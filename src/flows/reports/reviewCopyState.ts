@@ -4,7 +4,7 @@ import { answersTotal } from '../../base/marks/answersTotal'
 import { studentWaits, type WaitingKind, waitingKinds } from '../../base/marks/waiting'
 import { name, type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
-import { selectRecords } from '../../database/access'
+import { selectRecords, updateRecordToTable } from '../../database/access'
 import { networkCheck } from '../../plugin/network'
 import { isRequestFailure } from '../../webservice/zip'
 
@@ -19,6 +19,13 @@ export const copyStateInsertion = (kind: WaitingKind, scheduleUserIds: readonly 
  * and while the student's marks wait, it stays as it is.
  */
 export async function refreshCopy(kind: WaitingKind, scheduleUserId: string, fetchAgain: () => Promise<unknown>): Promise<boolean> {
+  const isCurrent = await fetchIfBehind(kind, scheduleUserId, fetchAgain)
+  // The total of its answers is then not the student's, whatever marks the teacher adds.
+  if (!isCurrent) await updateRecordToTable('ReviewCopyState', sql`IsBehind = 1`, sql`ScheduleUserID = ${scheduleUserId}`)
+  return isCurrent
+}
+
+async function fetchIfBehind(kind: WaitingKind, scheduleUserId: string, fetchAgain: () => Promise<unknown>): Promise<boolean> {
   const behind = await stateIfBehind(kind, scheduleUserId)
   if (!behind) return true
   if (behind.waits || !(await networkCheck())) return false
@@ -41,6 +48,6 @@ async function stateIfBehind(kind: WaitingKind, scheduleUserId: string): Promise
     select ${studentWaits(sql`student.ScheduleUserID`)} as waits
     from ${name(waitingKinds[kind].students)} student left join ReviewCopyState copy using (ScheduleUserID)
     where student.UserID = ${store.get('UserID')} and student.ScheduleUserID = ${scheduleUserId}
-      and (student.SubmittedDate is not copy.SubmittedDate or ${kind === 'test' ? isOtherTotal : sql`false`})`)
+      and (copy.IsBehind = 1 or student.SubmittedDate is not copy.SubmittedDate or ${kind === 'test' ? isOtherTotal : sql`false`})`)
   return state
 }

@@ -247,7 +247,7 @@ test('a download from before the test was marked elsewhere is replaced, and the 
   await TestDownloadClicked('8108')
   const before = (await resultOnDevice(ZOYA))?.MarksSecured
   setKeys({ StudentID: 1790107 })
-  const [essay] = await fetchEssays()
+  const [, essay] = await fetchEssays()
   await sendMarks([{ questionId: essay?.id ?? '', marks: '2' }])
   await prepareReview()
 
@@ -255,10 +255,15 @@ test('a download from before the test was marked elsewhere is replaced, and the 
   await open('Review')
   await expect.element(page.getByText('This copy is out of date')).toBeVisible()
   expect(Number(text('MarksObtained'))).toBe(Number(before))
+
+  const listed = (await resultOnDevice(ZOYA))?.MarksSecured
+  await typeMarks('1')
   connection.mockReturnValue(true)
+  await tapAndWait('Save')
+  expect(await resultOnDevice(ZOYA)).toMatchObject({ UploadedStatus: '1', MarksSecured: listed })
   await open('Review')
   expect(page.getByText('This copy is out of date').query()).toBeNull()
-  expect(Number(text('MarksObtained'))).toBe(Number(before) + 2)
+  expect(Number(text('MarksObtained'))).toBe(Number(before) + 3)
   expect([await isAttemptDownloaded(ZOYA), await isAttemptDownloaded('810803')]).toEqual([true, true])
 })
 
