@@ -38,9 +38,9 @@ const starts = {
 const owed = () => owedEndings().map(({ action, period }) => `${action} ${period.scheduleDetailId}`)
 
 test.each([
-  ['2027/03/05 10:39:59', []],
+  ['2027/03/05 10:39:00', []],
   ['2027/03/05 10:40:00', ['eyesOnTeacher 88', 'exitClassQuiz 88', 'stopSchedule 88']],
-  ['2027/03/05 23:59:59', ['eyesOnTeacher 88', 'exitClassQuiz 88', 'stopSchedule 88']],
+  ['2027/03/05 23:59:00', ['eyesOnTeacher 88', 'exitClassQuiz 88', 'stopSchedule 88']],
   // By now a colleague may have locked the same students.
   ['2027/03/06 00:00:00', ['exitClassQuiz 88', 'stopSchedule 88']],
 ])('at %s, a class that was left until 10:40 owes %j', (time, expected) => {

@@ -13,7 +13,7 @@ import {
   storeStartedClasses,
 } from '../../base/liveClass/startedClasses'
 import { store } from '../../base/store/store'
-import { endOfSchoolDay } from '../../base/time/schoolTime'
+import { startOfSchoolDay } from '../../base/time/schoolTime'
 import { serverTimeNow } from '../network/clock'
 import { isShowing } from '../shell/screens'
 import { saveSoon } from '../storage/storeBackup'
@@ -96,7 +96,7 @@ export function owedEndings(): Ending[] {
 
 /** The lock's end names no period, so on a later day it could free the students of a colleague's class. */
 const endedParts = (started: StartedClass, now: number): Partial<StartedClass> => ({
-  lock: started.lock && now <= endOfSchoolDay(started.endsAt) ? 'ending' : undefined,
+  lock: started.lock && startOfSchoolDay(now) <= startOfSchoolDay(started.endsAt) ? 'ending' : undefined,
   quiz: started.quiz && 'ending',
   class: started.class && 'ending',
 })
