@@ -6,7 +6,7 @@ import { storeFile } from '../device/files/fileJobs'
 import { filesIn, readStoredFile } from '../device/files/storedFiles'
 import { services } from '../device/services'
 import { leaveClassroom } from '../device/socket/classroom'
-import { copyDatabaseForDiagnosis } from '../frame/header/retiredEntries'
+import { copyDatabaseForDiagnosis } from '../dormant/frame/header/retiredEntries'
 import { emptyDevice, fillTables, setSchoolFaults } from '../testing/device'
 import { createPreloadedContentRepository } from './contentRepository'
 import {

@@ -10,9 +10,9 @@ import {
   failureText,
 } from '../base/text/messages'
 import type { Parameter } from '../base/wire/envelope'
+import { loadHTML } from '../dormant/webservice/loadHTML'
 import { networkCheck } from '../plugin/network'
 import { CustomMessage } from '../plugin/toast'
-import { loadHTML } from './loadHTML'
 import { postFromPage } from './pageTransport'
 import { type RequestForm, sendInForm } from './transport'
 

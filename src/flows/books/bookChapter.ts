@@ -6,7 +6,7 @@ import { ASCIIToString } from '../../base/text/text'
 import { selectRecords } from '../../database/access'
 import { checkFileOrFolderExistance } from '../../plugin/contentRepository'
 import { isPrePrimary } from '../chapters/chapterPicker'
-import { creatorFilter } from '../creatorFilter/creatorFilter'
+import { creatorFilter } from '../contentLists/creatorFilter'
 import { fullPathOf, webLinkIn } from '../resources/repository'
 
 export interface StoredBook {

@@ -5,8 +5,8 @@ import type { UsagePage } from '../../frame/usage/usageModules'
 import type { PickerEntry } from '../../ui/forms/topicPicker'
 import { recordActivity } from '../account/session'
 import { type ChapterPicker, pickChapter } from '../chapters/chapterPicker'
-import type { CreatorFilter } from '../creatorFilter/creatorFilter'
 import { type SyncHooks, synchronisation } from '../sync/synchronisation'
+import type { CreatorFilter } from './creatorFilter'
 
 interface ContentListPage extends SyncHooks {
   page: PageName

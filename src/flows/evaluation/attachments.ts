@@ -6,7 +6,7 @@ import { requireNetwork } from '../../frame/navigation/requireNetwork'
 import { openInOtherApp } from '../../plugin/launchers'
 import { toastedFailure } from '../../plugin/toast'
 import { openWebPage } from '../../plugin/webPages'
-import type { Attachment } from '../../ui/assignments/taskView'
+import type { Attachment } from '../../ui/evaluation/taskView'
 import { OpenDocument } from '../resources/launchDocument'
 
 export const isWebAddress = (text: string) => /^\s*https?:\/\//i.test(text) && URL.canParse(text)

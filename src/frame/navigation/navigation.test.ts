@@ -2,12 +2,12 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ShownFailure } from '../../base/failure'
 import { store } from '../../base/store/store'
 import { services } from '../../device/services'
+import { NavigateToPreviousPage, PrviousPageToggler } from '../../dormant/frame/navigation/previousPagePair'
 import { fillTables, toasts } from '../../testing/device'
 import { openedPages, resetDevice, setKeys, setSettings } from '../../testing/screen'
 import { setCurrentAddress } from './currentPage'
 import { fetchClassCode, fetchSubjectTopicCode, redirectplugin } from './handOff'
 import { goToDesiredPreviousPage } from './navigation'
-import { NavigateToPreviousPage, PrviousPageToggler } from './previousPagePair'
 
 const isOnline = vi.spyOn(navigator, 'onLine', 'get')
 const launch = vi.spyOn(services.callvenderapp, 'run')

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { droppable } from '../../dormant/ui/drag/droppable'
 import { centreOf, dragFinger, slideFinger } from '../../testing/finger'
 import { element, elements, freshMain } from '../../testing/testPage'
 import { draggable } from './draggable'
-import { droppable } from './droppable'
 
 let log: string[]
 const item = () => element('#item')

@@ -1,7 +1,7 @@
 // The entries of a row's menu.
 import { store } from '../../../base/store/store'
-import { openAssignmentPreview } from '../../../flows/assignments/openAssignmentPreview'
 import type { WorkType } from '../../../flows/catalogue/catalogueKinds'
+import { openAssignmentPreview } from '../../../flows/evaluation/openAssignmentPreview'
 import { openTestPreview } from '../../../flows/tests/openTestPreview'
 import { redirect, redirectOnline } from '../../../frame/navigation/navigation'
 import type { Asset } from './TopicCurriculumPrompt.data'

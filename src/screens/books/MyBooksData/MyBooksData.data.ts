@@ -1,6 +1,6 @@
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
-import { type ListedResource, selectListedResources } from '../../../flows/resourceList/listedResources'
+import { type ListedResource, selectListedResources } from '../../../flows/contentLists/listedResources'
 
 /** Whose books are listed: a chapter's, a subject's for the whole year, or those of a subject in a pre-primary theme. */
 export type Shelf = 'chapter' | 'subject' | 'theme'

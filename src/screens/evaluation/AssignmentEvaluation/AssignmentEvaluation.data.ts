@@ -10,7 +10,7 @@ import { attachmentsOf } from '../../../flows/evaluation/attachments'
 import { FETCHED } from '../../../flows/evaluation/storedCopies'
 import { type WorkStudent, workDate } from '../../../flows/evaluation/workStudents'
 import { toastedFailure } from '../../../plugin/toast'
-import type { RejectedVersion } from '../../../ui/assignments/taskView'
+import type { RejectedVersion } from '../../../ui/evaluation/taskView'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 import { hndlWSResp } from '../../../webservice/zip'
 

@@ -1,6 +1,6 @@
 import { openAttachment } from '../../../flows/evaluation/attachments'
 import { evaluationPage } from '../../../flows/evaluation/evaluationPage'
-import { taskHistory, taskView } from '../../../ui/assignments/taskView'
+import { taskHistory, taskView } from '../../../ui/evaluation/taskView'
 import { readFirstTask } from './AssignmentEvaluation.data'
 import { rejectAssignment } from './rejection'
 

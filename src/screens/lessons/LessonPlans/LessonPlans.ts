@@ -7,8 +7,8 @@ import {
   loadChapterPicker,
   subjectOrThemeName,
 } from '../../../flows/chapters/chapterPicker'
+import { creatorFilter } from '../../../flows/contentLists/creatorFilter'
 import { listArrival, pickInList } from '../../../flows/contentLists/listArrival'
-import { creatorFilter } from '../../../flows/creatorFilter/creatorFilter'
 import { downloadPrelodedLessonImages } from '../../../flows/resources/lessonImages'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'

@@ -1,6 +1,6 @@
 import { html, nothing } from 'lit-html'
 import type { ChapterPicker } from '../../../flows/chapters/chapterPicker'
-import { type CreatorChoice, OWN, RECOMMENDED, SHARED } from '../../../flows/creatorFilter/creatorFilter'
+import { type CreatorChoice, OWN, RECOMMENDED, SHARED } from '../../../flows/contentLists/creatorFilter'
 import { type PickerEntry, topicPicker } from '../../../ui/forms/topicPicker'
 import { subPage } from '../../../ui/layout/subPage'
 import { type FilterMenu, filterButton } from '../../../ui/lists/filterButton'

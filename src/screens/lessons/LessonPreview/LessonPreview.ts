@@ -1,6 +1,6 @@
 import { readSettings } from '../../../base/settings/settings'
 import { store } from '../../../base/store/store'
-import { creatorFilter, RECOMMENDED } from '../../../flows/creatorFilter/creatorFilter'
+import { creatorFilter, RECOMMENDED } from '../../../flows/contentLists/creatorFilter'
 import { calculateRunningClassTime } from '../../../flows/liveClass/classCountdown'
 import { synchronisation } from '../../../flows/sync/synchronisation'
 import { busy } from '../../../frame/lifecycle/busy'

@@ -1,5 +1,6 @@
 import { html } from 'lit-html'
 import type { ClassSection, Subject } from '../../../flows/classes/classes'
+import { type WorkCard, workCardList } from '../../../ui/assignedWork/workCard'
 import { optionalSelector } from '../../../ui/forms/selector'
 import { tabs } from '../../../ui/forms/tabs'
 import { subPage } from '../../../ui/layout/subPage'
@@ -8,7 +9,6 @@ import { type WaitingMarks, waitingMarksButton } from '../../../ui/marks/waiting
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf } from '../../../ui/pictures/covers'
 import { icon } from '../../../ui/pictures/icons'
-import { type WorkCard, workCardList } from '../../../ui/work/workCard'
 import './AssignedDataDetails.css'
 
 interface Picker<Item> {

@@ -4,9 +4,9 @@ import { name, sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { ASCIIToString } from '../../../base/text/text'
 import { selectRecords } from '../../../database/access'
+import { checkForAddUserCondition } from '../../../flows/assigning/schedules'
 import { catalogueKinds, type SectionSubject, type WorkType } from '../../../flows/catalogue/catalogueKinds'
 import { hasDownloadedWork } from '../../../flows/reports/downloadedWork'
-import { checkForAddUserCondition } from '../../../flows/schedules/schedules'
 
 /** Dates are in the stored form. */
 export interface ManagedSchedule {

@@ -1,6 +1,5 @@
 import { store } from '../../../base/store/store'
 import { openAssignPage } from '../../../flows/assigning/openAssignPage'
-import { openAssignmentPreview } from '../../../flows/assignments/openAssignmentPreview'
 import {
   type ChapterPicker,
   emptyChapterPicker,
@@ -10,8 +9,9 @@ import {
   pickChapter,
   pickConcept,
 } from '../../../flows/chapters/chapterPicker'
+import { creatorFilter } from '../../../flows/contentLists/creatorFilter'
 import { resetFilterIfFromHub } from '../../../flows/contentLists/listArrival'
-import { creatorFilter } from '../../../flows/creatorFilter/creatorFilter'
+import { openAssignmentPreview } from '../../../flows/evaluation/openAssignmentPreview'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { redirect } from '../../../frame/navigation/navigation'

@@ -1,7 +1,7 @@
 import { groupBy } from '../../../base/collections/groupBy'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
-import { selectListedResources } from '../../../flows/resourceList/listedResources'
+import { selectListedResources } from '../../../flows/contentLists/listedResources'
 
 /** The resources of a chapter by one creator, the first of each asset code. E-books and workbooks ("RAB002") belong to the books list. */
 export async function resourcesOfChapter(planId: string, topicId: string, createdBy: string) {

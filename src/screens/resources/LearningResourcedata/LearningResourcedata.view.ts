@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit-html'
-import { type CreatorChoice, OWN, RECOMMENDED, SHARED } from '../../../flows/creatorFilter/creatorFilter'
+import { type CreatorChoice, OWN, RECOMMENDED, SHARED } from '../../../flows/contentLists/creatorFilter'
 import { type PickerEntry, type TopicPicker, topicPicker } from '../../../ui/forms/topicPicker'
 import { subPage } from '../../../ui/layout/subPage'
 import { type FilterMenu, filterButton } from '../../../ui/lists/filterButton'

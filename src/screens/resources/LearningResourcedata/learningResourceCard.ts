@@ -1,7 +1,7 @@
 import { html } from 'lit-html'
 import { fileAddress } from '../../../base/files/devicePath'
 import { getResourceIconName, resourceTypeOf } from '../../../base/files/fileLabels'
-import { isAugmentedReality, isDownloaded, type ListedResource } from '../../../flows/resourceList/listedResources'
+import { isAugmentedReality, isDownloaded, type ListedResource } from '../../../flows/contentLists/listedResources'
 import { fullPathOf } from '../../../flows/resources/repository'
 import type { ResourceCard } from '../../../ui/resources/resourceCard'
 import { resourceIcon } from '../../../ui/resources/resourceIcons'

@@ -1,0 +1,153 @@
+import type { Pages } from '../../../base/pages'
+import { store } from '../../../base/store/store'
+import { calculateRunningClassTime, classRemainingTime } from '../../../flows/liveClass/classCountdown'
+import type { ClassEvent } from '../../../flows/liveClass/classEvents'
+import { classHeading, isTaughtLive } from '../../../flows/liveClass/classHeading'
+import { classStart } from '../../../flows/liveClass/classStart'
+import { leaveClass, returnFromClass, unlockStudents } from '../../../flows/liveClass/leaveClass'
+import { periodSelection } from '../../../flows/liveClass/periodSelection'
+import { inClassQuiz } from '../../../flows/liveClass/quiz/inClassQuiz'
+import { fecthtimeTableSchedules } from '../../../flows/liveClass/slot'
+import { statusOfLessonPlan } from '../../../flows/timetable/periodStatus'
+import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
+import { busy } from '../../../frame/lifecycle/busy'
+import { draw, page } from '../../../frame/lifecycle/page'
+import { redirect } from '../../../frame/navigation/navigation'
+import { type ClassTab, classPage } from '../../../ui/liveClass/classBar'
+import { attendancePanel } from './attendancePanel'
+import { loadPeriodContent, type PeriodContent, selectPeriodContent } from './periodContent'
+import { resourceRow } from './periodResourceTaps'
+import { noPeriodView, periodView, quizView } from './TeachingConectResoursceSharing.view'
+
+const quiz = inClassQuiz({ redraw })
+const liveClass = classStart()
+const attendance = attendancePanel({ redraw, relaunch: liveClass.startScheduleMessCon })
+
+let selection: ReturnType<typeof periodSelection> | undefined
+let content: PeriodContent | 'offline' | undefined
+let openedAt = 0
+let timeLeft = ''
+let showsQuiz = false
+/** True while the page reopens after the review of a student's quiz: the class runs, and is not started again. */
+let isBackFromReview = false
+let leaving: Promise<void> | undefined
+
+page('TeachingConectResoursceSharing', { view, ready, on: { onClassEvent } })
+
+async function ready(input: Pages['TeachingConectResoursceSharing']): Promise<void> {
+  store.set('isInClassQuizOnProgress', 'NO')
+  const [periods, now] = await Promise.all([fecthtimeTableSchedules(), getCurrentServerTimeInMillis()])
+  openedAt = now
+  selection = periodSelection(periods, openPeriod)
+  isBackFromReview = input.view === 'studentReport'
+  await selection.selectScheduleId()
+  if (isBackFromReview) await quiz.reopenStudentReport()
+  isBackFromReview = false
+  if (input.view === 'attendance' && isTaughtLive()) await attendance.delayAndShowStudAttendence()
+  redraw()
+}
+
+async function openPeriod(): Promise<void> {
+  content = undefined
+  liveClass.cancel()
+  redraw()
+  await startCountdown()
+  // The countdown is already leaving a class that is over.
+  if (store.get('ResSharMode') === 'Launch' && classRemainingTime() <= 0) return
+  if (!isTaughtLive() || isBackFromReview) return showSharedResources()
+  if (!quiz.isRunning()) return liveClass.start(showSharedResources)
+  await showSharedResources()
+  await quiz.resume()
+  await liveClass.rejoin()
+}
+
+const startCountdown = () =>
+  calculateRunningClassTime({
+    show(time) {
+      if (time === timeLeft) return
+      timeLeft = time
+      redraw()
+    },
+    timeIsUp: exit,
+    isQuizChartShown: quiz.isChartShown,
+    endQuiz: quiz.end,
+  })
+
+async function showSharedResources(): Promise<void> {
+  content = await loadPeriodContent(quiz.fetchPackages)
+  redraw()
+}
+
+function onClassEvent(event: ClassEvent): void {
+  liveClass.hear(event)
+  quiz.hear(event)
+  if (event.kind === 'connection' || event.kind === 'endingSent') redraw()
+  else void attendance.refresh()
+}
+
+/** The countdown can end while the teacher's own Exit is under way; the class is left once. */
+function exit(): Promise<void> {
+  leaving ??= busy(async () => {
+    liveClass.cancel()
+    if (isTaughtLive()) {
+      await unlockStudents()
+      await quiz.endBeforeLeaving()
+    }
+    await leaveClass()
+  }).finally(() => {
+    leaving = undefined
+  })
+  return leaving
+}
+
+const chooseTab = (tab: ClassTab) =>
+  busy(async () => {
+    if (tab === 'eyes') return redirect('EyesOnTeacher')
+    quiz.close()
+    if (tab === 'attendance') await attendance.delayAndShowStudAttendence()
+    else attendance.close()
+    redraw()
+  })
+
+function openStage(code: string): void {
+  store.set('activeStageId', code)
+  redraw()
+}
+
+function redraw(): void {
+  const didShowQuiz = showsQuiz
+  showsQuiz = !!quiz.view()
+  draw(view())
+  if (didShowQuiz && !showsQuiz) void busy(showQuizStatus)
+}
+
+/** Reads the rows again, since a finished quiz offers its report. */
+async function showQuizStatus(): Promise<void> {
+  content = await selectPeriodContent()
+  redraw()
+}
+
+function view() {
+  const shown = selection?.shown()
+  if (!shown?.period) return classPage({ heading: 'Teaching Assets', when: '', timeLeft, exit: returnFromClass }, selection && noPeriodView)
+  const { period } = shown
+  const shownQuiz = quiz.view()
+  const panel = attendance.view()
+  const tabs = { selected: panel ? 'attendance' : 'resources', isLocked: !!shownQuiz?.locksTabs, choose: chooseTab } as const
+  const bar = { ...classHeading(), timeLeft, exit, tabs: isTaughtLive() ? tabs : undefined }
+  if (shownQuiz) return classPage(bar, quizView(shownQuiz))
+  return classPage(
+    bar,
+    panel ??
+      periodView({
+        ...shown,
+        period,
+        mark: statusOfLessonPlan({ ...period, isMarked: period.IsMarked }, openedAt).mark,
+        step: direction => selection?.step(direction),
+        content,
+        stageCode: store.get('activeStageId'),
+        openStage,
+        rowOf: resource => resourceRow(resource, quiz),
+      }),
+  )
+}

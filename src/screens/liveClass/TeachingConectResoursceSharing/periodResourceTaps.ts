@@ -1,0 +1,81 @@
+// The controls of a resource's row.
+
+import { fileTypeIcons, getFileTypeClass } from '../../../base/files/fileTypeClasses'
+import { store } from '../../../base/store/store'
+import { NETWORK_IS_NOT_AVAILABLE } from '../../../base/text/messages'
+import { openAssignmentPreview } from '../../../flows/evaluation/openAssignmentPreview'
+import { isTaughtLive } from '../../../flows/liveClass/classHeading'
+import { resourceMessage } from '../../../flows/liveClass/classMessages'
+import type { ClassQuiz } from '../../../flows/liveClass/classQuiz'
+import { STUDENTS_NOT_REACHED } from '../../../flows/liveClass/classSending'
+import type { PeriodResource } from '../../../flows/liveClass/periodResource'
+import { OpenDocument } from '../../../flows/resources/launchDocument'
+import { openTestPreview } from '../../../flows/tests/openTestPreview'
+import { busy } from '../../../frame/lifecycle/busy'
+import { requireNetwork } from '../../../frame/navigation/requireNetwork'
+import { SendSocketMessage } from '../../../plugin/socket'
+import { CustomMessage } from '../../../plugin/toast'
+import type { ResourceRow } from '../../../ui/lessons/resourceRows'
+
+type Quiz = Pick<ClassQuiz, 'hasReport' | 'launch'>
+
+const PAGE = 'TeachingConectResoursceSharing'
+
+const workIcons = {
+  test: 'images/Tests.png',
+  assignment: 'images/Homeworks.png',
+  offlineActivity: 'images/Homeworks.png',
+  labActivity: 'images/LabActivities.png',
+} as const
+
+export function resourceRow(resource: PeriodResource, quiz: Quiz): ResourceRow {
+  const { name, kind, path } = resource
+  const hasReport = quiz.hasReport(resource)
+  const run = kind === 'resource' || kind === 'test' ? () => launchResource(resource, quiz) : undefined
+  const launch = hasReport ? ({ label: 'Report', icon: 'chart', run } as const) : ({ label: 'Launch', icon: 'send', run } as const)
+  const view = { label: 'View', icon: 'eye', run: kind === 'offlineActivity' ? undefined : () => viewResource(resource) } as const
+  return {
+    name,
+    icon: kind === 'resource' ? fileTypeIcons[getFileTypeClass(`.${path.split('.').at(-1)?.toLowerCase()}`)] : workIcons[kind],
+    controls: hasReport || isTaughtLive() ? [view, launch] : [view],
+  }
+}
+
+async function viewResource(resource: PeriodResource): Promise<void> {
+  store.set('topicid', store.get('chapterId'))
+  store.set('AssetName', resource.name)
+  await (resource.kind === 'resource' ? OpenDocument(resource.path) : busy(() => previewWork(resource)))
+}
+
+async function previewWork({ kind, assetId: id, name }: PeriodResource): Promise<void> {
+  await checkWhetherNeworkIsAvailable()
+  const nodeId = store.get('chapterId')
+  if (kind !== 'test')
+    return openAssignmentPreview({ id, name, nodeId }, PAGE, { isDuringClass: true, isLabActivity: kind === 'labActivity' })
+  store.set('AssetRefId', id)
+  store.set('AssetNodeId', nodeId)
+  await openTestPreview({ id, name }, PAGE)
+}
+
+async function launchResource(resource: PeriodResource, quiz: Quiz): Promise<void> {
+  await busy(async () => {
+    await checkWhetherNeworkIsAvailable()
+    store.set('inclassQuizStatus', '')
+    storeChosenResource(resource)
+    await (resource.kind === 'test' ? quiz.launch(resource) : shareLaunchResources('launchResource', resource))
+  })
+  // Outside `busy`, since a viewer answers only when it is closed.
+  if (resource.kind === 'resource') await OpenDocument(resource.path)
+}
+
+function storeChosenResource({ id, stageCode, name }: PeriodResource): void {
+  store.set('inclassCode', stageCode)
+  store.set('inclassResourceId', id)
+  store.set('AssetName', name)
+}
+
+/** Does not reject: the teacher's own copy opens even if the students cannot be reached. */
+const shareLaunchResources = (action: 'launchResource' | 'shareResource', resource: PeriodResource) =>
+  SendSocketMessage(resourceMessage(action, resource)).catch(() => CustomMessage(STUDENTS_NOT_REACHED))
+
+const checkWhetherNeworkIsAvailable = () => requireNetwork(NETWORK_IS_NOT_AVAILABLE)

@@ -1,0 +1,86 @@
+import { store } from '../../../base/store/store'
+import {
+  type ChapterPicker,
+  type ConceptPicker,
+  emptyChapterPicker,
+  emptyConceptPicker,
+  isPrePrimary,
+  loadChapterPicker,
+  loadConceptPicker,
+  pickChapter,
+  pickConcept,
+  subjectOrThemeName,
+} from '../../../flows/chapters/chapterPicker'
+import { creatorFilter } from '../../../flows/contentLists/creatorFilter'
+import { listArrival } from '../../../flows/contentLists/listArrival'
+import { redirectToTestAssign, redirectToTestPreview } from '../../../flows/tests/chosenTest'
+import { busy } from '../../../frame/lifecycle/busy'
+import { draw, page } from '../../../frame/lifecycle/page'
+import { fetchSubjectTopicCode } from '../../../frame/navigation/handOff'
+import { redirect } from '../../../frame/navigation/navigation'
+import { type SubjectTest, selectTests } from './Tests.data'
+import { testsView } from './Tests.view'
+
+const filter = creatorFilter('tests')
+const arrival = listArrival({
+  page: 'Tests',
+  filter,
+  load: functionToLoadChapters,
+  usage: 'testpage.html',
+  demandsOverdueSync: false,
+  beforeSync: () => store.set('isSyncClicked', '1'),
+})
+
+let chapters = emptyChapterPicker('tests')
+let concepts = emptyConceptPicker
+let tests: readonly SubjectTest[] | undefined
+
+page('Tests', {
+  header: { sync: arrival.sync },
+  view,
+  on: arrival.on,
+  async ready() {
+    store.set('previousPageName', 'Tests')
+    await arrival.arrive()
+  },
+})
+
+async function functionToLoadChapters(): Promise<void> {
+  await showChapter(await loadChapterPicker('tests'))
+}
+
+async function showChapter(picked: ChapterPicker): Promise<void> {
+  chapters = picked
+  await showConcept(await loadConceptPicker(chapters))
+}
+
+async function showConcept(picked: ConceptPicker): Promise<void> {
+  concepts = picked
+  if (concepts.subjectHasConcepts) await filter.refresh()
+  await displayTests()
+}
+
+async function displayTests(): Promise<void> {
+  const { planId, topicId = '' } = chapters
+  if (isPrePrimary()) store.set('subjectId', planId)
+  const query = { planId, chapterId: topicId, conceptId: concepts.selected?.value ?? '', createdBy: filter.createdBy() }
+  tests = concepts.subjectHasConcepts ? await selectTests(query) : []
+  draw(view())
+}
+
+function view() {
+  return testsView({
+    title: subjectOrThemeName(),
+    chapters,
+    concepts,
+    filter: filter.menu(displayTests),
+    tests,
+    chooseChapter: entry => busy(async () => showChapter(await pickChapter(chapters, entry))),
+    chooseConcept: entry => busy(() => showConcept(pickConcept(concepts, entry))),
+    preview: test => redirectToTestPreview(test, 'Tests'),
+    assign: test => redirectToTestAssign(test, 'Tests'),
+    back: () => redirect('LessonandLearning'),
+    refresh: arrival.sync,
+    openWebApp: store.get('classType') === 'Higher Secondary' ? () => busy(fetchSubjectTopicCode) : undefined,
+  })
+}
