@@ -12,7 +12,7 @@ export interface Pages {
   DownloadSubjectData: NoInput
   /** Hands the signed-in teacher over to the web modules. */
   intermediate_page: NoInput
-  /** Content that the school publishes for a standard. */
+  /** Content that the school publishes for a standard. Not used by the app. */
   gateway: NoInput
   // Dashboard
   DashboardNew: NoInput
@@ -85,7 +85,7 @@ export interface Pages {
   Rubrics: NoInput
   /** One student's test, question by question. */
   Review: NoInput
-  /** All written answers of one student's test on one page. Nothing links to it. */
+  /** All written answers of one student's test on one page. Not used by the app. */
   EssayTypeEvaluation: NoInput
   /** Marks of an observation. */
   OfflineActivityEvaluation: NoInput
@@ -118,7 +118,7 @@ export interface Pages {
   Contact: NoInput
   /** Copyright notice for the content. */
   ContentDisclaimer: NoInput
-  /** Shown when a web module is opened offline. */
+  /** Shown when a web module is opened offline. Not used by the app. */
   NetworkError: NoInput
 }
 

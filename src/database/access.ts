@@ -23,7 +23,7 @@ export const selectRecords = <Row = AnyRow>(statement: Sql): Promise<Row[]> =>
     return rows as Row[]
   })
 
-/** Selects columns from a table or a join. The condition may end in `order by`. */
+/** Selects columns from a table or a join. The condition may end in `order by`. Not used by the app. */
 export const selectRecordsFromTable = <Row = AnyRow>(tableName: TableName | Sql, columnNames: Sql, condition = sql``): Promise<Row[]> =>
   selectRecords(sql`select ${columnNames} from ${typeof tableName === 'string' ? name(tableName) : tableName}${where(condition)}`)
 
@@ -41,7 +41,7 @@ type Insert = <T extends TableName, const Columns extends readonly ColumnName<T>
 export const insertRecordsToTable: Insert = (tableName, columnNames, rows) =>
   withErrorToast(ERROR_RECORD_INSERTION_FAILED, () => run([insertion(tableName, columnNames, read(rows, columnNames))]), showAlert)
 
-/** Inserts rows, skipping those whose unique key already exists. */
+/** Inserts rows, skipping those whose unique key already exists. Not used by the app. */
 export const insertUniqueRecordsToTable: Insert = (tableName, columnNames, rows) =>
   withErrorToast(ERROR_RECORD_INSERTION_FAILED, () =>
     run([insertion(tableName, columnNames, read(rows, columnNames), sql`insert or ignore`)]),
@@ -59,7 +59,7 @@ export const deleteRecordsFromTable = (tableName: TableName, condition: Sql): Pr
 export const ExecArrOfQrys = (statements: readonly Sql[]): Promise<void> =>
   withErrorToast(ERROR_RECORD_SELECTION_FAILED, () => run(statements))
 
-/** Runs a schema change. A failure, such as a column that already exists, is only logged. */
+/** Runs a schema change. A failure, such as a column that already exists, is only logged. Not used by the app. */
 export const modifyTable = (query: Sql): Promise<void> =>
   run([query]).catch(error => console.info('A change of the schema was left out:', error.message))
 

@@ -35,7 +35,7 @@ export const deletePrepackageData = (): Promise<void> =>
 
 /**
  * Deletes the subjects with these plan ids and all their content. Dependent rows go first, while their lesson plan or test
- * can still be looked up.
+ * can still be looked up. Not used by the app.
  */
 export function deleteOldSyllabusRecordsFromDataBase(planClassIdArray: readonly string[]): Promise<void> {
   const ofPlans = (column: Sql) => sql`${column} in (${planClassIdArray})`
@@ -82,7 +82,7 @@ const keptTables: readonly TableName[] = [
   'Theme',
 ]
 
-/** Empties the tables of the first release, except `keptTables` and marks that wait for their upload. */
+/** Empties the tables of the first release, except `keptTables` and marks that wait for their upload. Not used by the app. */
 export async function deleteTables(): Promise<void> {
   const tables = baseTables.filter(table => !keptTables.includes(table))
   const deletions = tables.map(table => sql`delete from ${name(table)} where ${isRemovable(table)}`)

@@ -34,7 +34,7 @@ export type RequestKey = string | number | KeyList
 
 /**
  * Downloads a zip into a device folder and unpacks it. Returns its XML document with an added `ExtractedDirectoryPath`
- * (the folder of its files), or "exist" if an earlier zip was kept.
+ * (the folder of its files), or "exist" if an earlier zip was kept. Not used by the app.
  */
 export const downloadFile = async (address: string, folder: string, fileName: string, overwrite: boolean) =>
   unescapeDocument(await native('Downloader', 'downloadFile', [address, folder, fileName, flag(overwrite)]))

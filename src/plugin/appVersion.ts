@@ -28,7 +28,7 @@ export const clearApplicationData = () => native('checkForUpdatedVersion', 'Clea
 /** Deletes folders from the preloaded content repository. */
 export const deleteContentsAtPath = (folders: readonly string[]) => native('checkForUpdatedVersion', 'deleteContentsAtPath', folders)
 
-/** Deletes the content folders of these classes from the preloaded content repository. */
+/** Deletes the content folders of these classes from the preloaded content repository. Not used by the app. */
 export async function deleteOldSyllabusFiles(classNames: readonly string[]): Promise<void> {
   const folders = classNames.map(className => folderNameforZORV + className)
   if (folders.length) await native('checkForUpdatedVersion', 'deleteOldSyllabusFiles', folders)

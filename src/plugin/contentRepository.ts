@@ -24,6 +24,7 @@ export const checkFileOrFolderExistance = (paths: readonly string[]) => native('
 export const checkPreLoadedContentSupportingFilesExistance = (paths: readonly string[]) =>
   native('Downloader', 'CheckPreLoadedContentSupportingFilesExistance', [paths])
 
+/** Not used by the app. */
 export const checkPreloadedTestMediaExistance = (repositoryPath: string) =>
   native('Downloader', 'CheckPreloadedTestMediaExistance', [[repositoryPath]])
 

@@ -28,6 +28,7 @@ export const deleteReplyFolder = (name: string) => native('Files', 'deleteReplyF
 /** Deletes the files of all periods except those that were downloaded under these request keys. */
 export const deletePeriodFoldersExcept = (keys: readonly string[]) => native('Files', 'deletePeriodFoldersExcept', [keys])
 
+/** Not used by the app. */
 export const IsFileExists = async (path: string) => (await checkFileOrFolderExistance([path])) === 'Exist'
 
 /** Appends a line to "write.txt" at the root of the device's storage. Failures are ignored. */

@@ -22,14 +22,14 @@ declare module './services' {
 /** Hands a link to the browser or to the app of its scheme. `label` describes it. */
 export const openInOtherApp = (label: string, link: string) => native('callvenderapp', 'run', [label, link])
 
-/** Opens another app by its URL scheme, passing the values as a query. */
+/** Opens another app by its URL scheme, passing the values as a query. Not used by the app. */
 export const launchApp = (scheme: string, values: Record<string, string>) =>
   openInOtherApp('opening another application', `${scheme}://?${query(values)}`)
 
 /** Builds a query with "%20" for spaces, since not every app decodes "+". */
 const query = (values: Record<string, string>) => new URLSearchParams(values).toString().replaceAll('+', '%20')
 
-/** Opens the sibling app for a class, given as a Roman numeral. */
+/** Opens the sibling app for a class, given as a Roman numeral. Not used by the app. */
 export const StartGlimmerfold = (numeral: string) => launchApp('glimmerfold', { class: numeral, server: store.get('ServerURL') })
 
 /** Opens an online meeting in its own app. Returns false if the teacher declines. */

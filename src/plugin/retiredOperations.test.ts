@@ -6,7 +6,6 @@ import { storeFile } from '../device/files/fileJobs'
 import { filesIn, readStoredFile } from '../device/files/storedFiles'
 import { services } from '../device/services'
 import { leaveClassroom } from '../device/socket/classroom'
-import { copyDatabaseForDiagnosis } from '../dormant/frame/header/retiredEntries'
 import { emptyDevice, fillTables, setSchoolFaults } from '../testing/device'
 import { createPreloadedContentRepository } from './contentRepository'
 import {
@@ -41,8 +40,8 @@ afterEach(() => {
 
 test('the copy of the database opens in SQLite and has the latest rows', async () => {
   await fillTables({ UserDetails: [{ UserID: '501', firstName: 'Meera' }] })
-  const path = await copyDatabaseForDiagnosis()
-  expect(path).toBe('/storage/hndldWSToGetSubTstQsFilexmlRes/PymVantrel.db')
+  const path = await DBLogger('app.db', 'Backup')
+  expect(path).toBe('/storage/Backup/app.db')
   const sqlite = await startSqlite()
   sqlite.capi.sqlite3_js_posix_create_file('/copy.db', await (await readStoredFile(path)).arrayBuffer())
   const copy = new sqlite.oo1.DB('/copy.db')

@@ -1,4 +1,4 @@
-// Operations that the device still offers and no screen calls.
+// Older operations that the device still offers. Not used by the app.
 import { native } from './bridge'
 import { launchApp } from './launchers'
 

@@ -44,7 +44,7 @@ export async function SetServerTime(serverTime: number): Promise<void> {
   if (!isIos()) await native('GetRealElapsedTime', 'SetServerTime', [serverTime])
 }
 
-/** Like `SetServerTime`, on both platforms. No screen calls it. */
+/** Like `SetServerTime`, on both platforms. Not used by the app. */
 export const SetRealElapsedTime = (serverTime: number) => native('GetRealElapsedTime', 'SetRealElapsedTime', [serverTime])
 
 export const GetCurrentDeviceTime = () =>

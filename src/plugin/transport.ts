@@ -48,6 +48,7 @@ export async function postEnvelope({ url, method, soapAction, envelope, requestK
 export const cancelRequest = (requestKey: RequestKey) =>
   isIos() ? native('Downloader', 'CancelRequest', [requestKey]) : native('WS1', 'cancel', [requestKey])
 
+/** Not used by the app. */
 export async function RestWebService(...request: RestRequest): Promise<TransportResult> {
   return isIos() ? unescaped(await native('Downloader', 'PostWebServiceREST', [request])) : native('WS1', 'RestWebService', request)
 }

@@ -88,10 +88,13 @@ export const openDoc = (path: string, type: string) => alertOnFailure(native('Op
 export const playAudio = (path: string) => alertOnFailure(native('MediaPlayer', 'playAudio', [`file://${path}`, true]))
 export const playVideo = (path: string) => alertOnFailure(native('MediaPlayer', 'playVideo', [`file://${path}`, true]))
 
+/** Not used by the app. */
 export const pdfPlay = (address: string) => alertOnFailure(native('Downloader', 'pdfPlay', [address]))
 
+/** Not used by the app. */
 export const playVideoFile = (address: string) => alertOnFailure(native('Downloader', 'playVideoFile', [address]))
 
+/** Not used by the app. */
 export const openImage = (address: string) => alertOnFailure(native('Downloader', 'openImage', [address]))
 
 const alertOnFailure = <Answer>(opening: Promise<Answer>) =>

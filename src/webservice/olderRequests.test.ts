@@ -5,7 +5,7 @@ import { readReply } from '../base/wire/reply'
 import { textOf, Xml, xml } from '../base/wire/xml'
 import { setSchoolFaults, toasts } from '../testing/device'
 import { resetDevice, setSettings } from '../testing/screen'
-import { invokePymWebService, invokeWebService, loadXmlFile, sendServerTimeRequest } from './olderRequests'
+import { invokePymWebService, invokeWebService, sendServerTimeRequest } from './olderRequests'
 import { AsyncWSUtilityTrackingRep, invokeAsyncWebService } from './transport'
 
 const fetched = vi.spyOn(window, 'fetch')
@@ -113,18 +113,4 @@ test.each([
     Array(logLines).fill([expect.stringMatching(/^Failed to call web service method. {2}ERROR MESSAGE: ./)]),
   )
   expect(toasts()).toEqual([])
-})
-
-test.each([
-  ['dashboard', 1],
-  ['coursecatalog', 0],
-])('a file loaded for the screen %s is returned, and handled %i times', async (screenName, times) => {
-  expect(await loadXmlFile('/icon.svg', screenName, handlers)).toContain('<svg')
-  expect(handlers.handleDashboardResponse).toHaveBeenCalledTimes(times)
-})
-
-test('a file that cannot be loaded is reported', async () => {
-  expect(await loadXmlFile('/school/gone.xml', 'dashboard', handlers)).toBeUndefined()
-  expect(toasts()).toEqual([expect.stringMatching(/^Failed to call web service method.\nERROR MESSAGE: /)])
-  expect(handled()).toEqual([])
 })

@@ -1,18 +1,8 @@
 import { TEST_REVERSESYNC_WEB_SERVICE_METHOD, WEB_SERVICE_CALLER_GET_SERVER_TIME, WEB_SERVICE_METHOD } from '../base/codes/serverMethods'
-import { messageOf } from '../base/failure'
-import { log } from '../base/log'
 import { isIos } from '../base/settings/settings'
-import {
-  ERROR_NETWORK_NOT_AVAILABLE,
-  ERROR_WEB_SERVICE_RESPONSE_EMPTY,
-  ERROR_XHR_REQUEST_FAILED,
-  failureLogLine,
-  failureText,
-} from '../base/text/messages'
+import { ERROR_NETWORK_NOT_AVAILABLE, ERROR_WEB_SERVICE_RESPONSE_EMPTY } from '../base/text/messages'
 import type { Parameter } from '../base/wire/envelope'
-import { loadHTML } from '../dormant/webservice/loadHTML'
 import { networkCheck } from '../plugin/network'
-import { CustomMessage } from '../plugin/toast'
 import { postFromPage } from './pageTransport'
 import { type RequestForm, sendInForm } from './transport'
 
@@ -21,7 +11,7 @@ import { type RequestForm, sendInForm } from './transport'
 type HandlerName = 'handleAuthenticateUserResponse' | 'handleDashboardResponse' | 'handleAppHeaderUserResponse' | 'handleTestPageResponse'
 
 /** The reply handlers that the calling page has. Each gets the reply's text. */
-type ReplyHandlers = Partial<Record<HandlerName, (text: string) => unknown>>
+export type ReplyHandlers = Partial<Record<HandlerName, (text: string) => unknown>>
 
 /** A reply or failure that matches no route is dropped. */
 type Route = readonly [screenName: string, method: string, onReply: HandlerName, onFailure?: HandlerName]
@@ -52,25 +42,11 @@ const dispatchingRequest =
 /** Sends a request and resolves once its handler has run. Any status with a body counts as a reply, which is passed on unchanged. */
 export const invokeWebService = dispatchingRequest({ omitsTime: true, send: postFromPage }, routes)
 
-/** Like `invokeWebService`, without an element around the parameters: the form for uploads of offline work. No screen uses it. */
+/** Like `invokeWebService`, without an element around the parameters: the form for uploads of offline work. Not used by the app. */
 export const invokePymWebService = dispatchingRequest({ wrapper: '', omitsTime: true, send: postFromPage }, reverseSyncRoutes)
 
 /** The request with which the older scheduling pages open on Android. Its reply is dropped, so the server clock stays as it is. */
 export async function sendServerTimeRequest(): Promise<void> {
   if (isIos() || !(await networkCheck())) return
   await invokeWebService(WEB_SERVICE_CALLER_GET_SERVER_TIME, [], WEB_SERVICE_CALLER_GET_SERVER_TIME)
-}
-
-/** Loads a text file, passes it to the dashboard's handler and returns it. Returns nothing if it is empty or cannot be loaded. */
-export async function loadXmlFile(path: string, screenName: string, handlers: ReplyHandlers = {}): Promise<string | undefined> {
-  const text = await loadHTML(path).catch(reportLoadFailure)
-  if (text === '') console.info(ERROR_WEB_SERVICE_RESPONSE_EMPTY)
-  if (!text) return undefined
-  if (screenName !== 'coursecatalog') await handlers.handleDashboardResponse?.(text)
-  return text
-}
-
-function reportLoadFailure(error: unknown): undefined {
-  CustomMessage(failureText(ERROR_XHR_REQUEST_FAILED, messageOf(error)))
-  log.error(failureLogLine(ERROR_XHR_REQUEST_FAILED, messageOf(error)))
 }

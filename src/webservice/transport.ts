@@ -46,7 +46,7 @@ const forms: Partial<Record<string, RequestForm>> = {
 export const invokeAsyncWebService = (method: string, parameters: readonly Parameter[] = [], requestKey?: RequestKey) =>
   requestReply(forms[method] ?? { send: post }, method, parameters, requestKey)
 
-/** Calls a method of the tracking reports, whose wrapper is named after the method. No screen uses it. */
+/** Calls a method of the tracking reports, whose wrapper is named after the method. Not used by the app. */
 export const AsyncWSUtilityTrackingRep = (method: string, parameters: readonly Parameter[] = []) =>
   requestReply({ wrapper: `${method}Request`, send: post }, method, parameters)
 
@@ -67,6 +67,7 @@ export const cancelNatAsyncWebService = (requestKey: RequestKey) => cancelReques
 export const UploadingFilesZORV = (url: string, filePath: string, isPenAndPaper: boolean) =>
   textOrFailure(() => ZORVFileUpload(url, filePath, isPenAndPaper))
 
+/** Not used by the app. */
 export const invokeRestNatAsyncWebService = (url: string, restMethod: string, httpMethod: string, requestBody: string) =>
   textOrFailure(() => RestWebService(`${url}/${restMethod}`, httpMethod, soapAction(restMethod), requestBody))
 

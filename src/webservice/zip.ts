@@ -83,7 +83,7 @@ export async function hndlWSResp(reply: Reply, step: ZipStep = {}): Promise<Elem
   return path ? downloadZipFile(PrePackagedContentRepository + path, step) : reply.data
 }
 
-/** Returns the content of a reply, or nothing if the request or its download failed or the school refused it. */
+/** Returns the content of a reply, or nothing if the request or its download failed or the school refused it. Not used by the app. */
 export async function contentIfAny(reply: Reply, step?: ZipStep): Promise<Element | undefined> {
   try {
     return await hndlWSResp(reply, step)

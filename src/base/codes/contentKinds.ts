@@ -1,10 +1,10 @@
-// Kinds in the content lists of a subject and in its downloads
+// Kinds in the content lists of a subject and in its downloads. Not used by the app.
 export const TEST_ACTIVITY = 'Test'
 export const ASSINGMENT_ACTIVITY = 'Assignment'
 export const LAB_ACTIVITY = 'LabActivity'
 export const LEARNING_RES = 'LearningRes'
 
-// Kinds in tasks and notifications
+// Kinds in tasks and notifications. Not used by the app.
 export const TASKTODO_TEST_TYPE = 'Test'
 export const TASKTODO_LESSON_TYPE = 'Package'
 export const TASKTODO_ASSIGNMENT_TYPE = 'Assignment'
@@ -27,5 +27,5 @@ export const DIGITAL_OFFLINE_ACTIVITY = 'Offline Activity'
 /** Every resource that is none of the above. */
 export const DIGITAL_ASSETS = 'Digital Assets'
 
-/** Registered courses, the only ones that the dashboard loads. */
+/** Registered courses. Not used by the app. */
 export const REGISTERED_COURSE_TYPE = 2

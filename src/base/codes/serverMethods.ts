@@ -6,6 +6,7 @@ export const WEB_SERVICE_METHOD = 'GetData'
 export const DELETE_WEB_SERVICE_METHOD = 'DeleteFiles'
 export const TEST_REVERSESYNC_WEB_SERVICE_METHOD = 'UploadTestXML'
 export const PUSH_NOTIFICATION_REGISTER_WEB_SERVICE_METHOD = 'SaveTokenDetails'
+/** Not used by the app. */
 export const PREPACKAGE_DATA_WEB_SERVICE_LESSONPLAN_METHOD = 'getPrePackagedLessonPlanMetadatas'
 export const WEB_SERVICE_LESSONPLAN_METHOD = 'getLessonPlanMetadatas'
 export const WEB_SERVICE_CALLER_NEW_GET_SERVER_TIME = 'GetServerDateTime'

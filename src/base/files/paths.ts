@@ -14,6 +14,7 @@ export const SHARED_FOLDER = '.Shared'
 /** Unpacked replies, students' work among them. */
 export const EXTRACTED = '.Extracted'
 
+/** Not used by the app. */
 export const FILE_SEPARATOR = '/'
 
 /** Resource paths are stored from this folder on; the server's prefix before it is dropped. */

@@ -46,7 +46,7 @@ export const reviewMarksRule: MarksRule = { whileTyping: typingTwoDecimals, onSa
 
 const essayChecks = [{ ...twoDecimals, message: 'Numbers with two decimal places are allowed' }, withinMaximum]
 
-/** The page that lists all essay answers of a test: marks are rounded and checked when the field is left. */
+/** The page that lists all essay answers of a test: marks are rounded and checked when the field is left. Not used by the app. */
 export const essayMarksRule: MarksRule = {
   whileTyping: [],
   onBlur: entry =>
@@ -73,5 +73,5 @@ export const paperQuestionRule: MarksRule = { ...paperTotalRule, onSave: [requir
 
 const generalChecks = [{ ...twoDecimals, message: 'Only Numbers with two decimal places are allowed' }, withinMaximum]
 
-/** For forms without a rule of their own. It reports and never changes the text. */
+/** For forms without a rule of their own. It reports and never changes the text. Not used by the app. */
 export const generalMarksRule: MarksRule = { whileTyping: generalChecks, onSave: generalChecks }

@@ -19,11 +19,11 @@ export const observationRemarksRule: RemarksRule = { stopsAtMaximum: true, empty
 
 const OUTSIDE_GENERAL_SET = /[^A-Za-z0-9 _!@#$%^&*()]/g
 
-/** For forms without a rule of their own. It reports and never changes the text. */
+/** For forms without a rule of their own. It reports and never changes the text. Not used by the app. */
 export const generalRemarksRule: RemarksRule = {
   forbidden: { characters: OUTSIDE_GENERAL_SET, message: INVALID_REMARKS, staysInField: true },
   stopsAtMaximum: true,
 }
 
-/** Whether a text holds only characters of the general rule. An empty text does. */
+/** Whether a text holds only characters of the general rule. An empty text does. Not used by the app. */
 export const checkAlplaNumeric = (text: string) => !text.match(OUTSIDE_GENERAL_SET)

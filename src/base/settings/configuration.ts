@@ -28,7 +28,7 @@ export function rereadSettings(): void {
 
 const host = settings.serverName
 
-/** Whether the platform's host is an IP address. */
+/** Whether the platform's host is an IP address. Not used by the app. */
 export const isIPAddress = /^[0-9.]+$/.test(host)
 export const SERVICE_URL = `https://${host}/`
 export const REPOSITORY_URL = SERVICE_URL

@@ -27,7 +27,7 @@ export function insertMissing(rows: BulkRows, keys: readonly Key[]): Sql {
   return sql`${insertion(rows.table, rows.columns, rows.json)} where ${allOf(areMissing)}`
 }
 
-/** Deletes the stored rows that equal one of the given rows in all their columns. */
+/** Deletes the stored rows that equal one of the given rows in all their columns. Not used by the app. */
 export const deleteMatching = (rows: BulkRows) =>
   sql`delete from ${name(rows.table)} where exists (select 1 from jsonb_each(${rows.json}) where ${matchesKey(rows, rows.columns)})`
 

@@ -35,6 +35,7 @@ const markup: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;',
 
 export const htmlEncode = (text: string) => text.replace(/[&<>\u00a0]/g, character => markup[character] ?? character)
 
+/** Not used by the app. */
 export const isTextBoxEmpty = (text: string) => text.trim() === ''
 
 export const appendZeroIfSingleDigit = (value: number | string) => String(value).padStart(2, '0')
@@ -44,9 +45,10 @@ const suffixes: Partial<Record<Intl.LDMLPluralRule, string>> = { one: 'st', two:
 
 export const ordinalSuffix = (value: number) => suffixes[ordinals.select(value)] ?? 'th'
 
+/** Not used by the app. */
 export const presentAsRank = (value: number | string) => `${value}${ordinalSuffix(Number(value))}`
 
 const romans = ['I', 'II', 'III', 'IV', 'V', 'VI', 'VII', 'VIII', 'IX']
 
-/** Converts 1 to 9 to Roman numerals; returns "X" for anything else. */
+/** Converts 1 to 9 to Roman numerals; returns "X" for anything else. Not used by the app. */
 export const convertToRoman = (value: number | string) => romans[Number(value) - 1] ?? 'X'

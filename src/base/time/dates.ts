@@ -83,11 +83,12 @@ export const validateServerDate = (tempDate: Date) => !String(tempDate.getFullYe
 
 const DAY = 'yyyy/M/d'
 
+/** Not used by the app. */
 export function addADayToDBDate(date: string): string {
   const day = parseDate(date, DAY)
   return day === undefined ? NO_DATE : formatDate(day + daysToMillis(1), DATE_FRMT_SQLITE)
 }
 
-/** Days from the first to the second. Rounded, because each is read at the present time of day, which moves on. */
+/** Days from the first to the second. Rounded, because each is read at the present time of day, which moves on. Not used by the app. */
 export const SubtractDates = (first: string, second: string) =>
   Math.round((Number(parseDate(second, DAY)) - Number(parseDate(first, DAY))) / daysToMillis(1))

@@ -7,8 +7,10 @@ type Amount = number | string | null
 const whole = (value: Amount) => Math.trunc(Number(value)) || 0
 
 export const daysToMillis = (days: Amount) => whole(days) * 86_400_000
+/** Not used by the app. */
 export const hoursToMillis = (hours: Amount) => whole(hours) * 3_600_000
 export const MinutesToSeconds = (minutes: Amount) => whole(minutes) * 60
+/** Not used by the app. */
 export const SecondsToMinutes = (seconds: Amount) => whole(seconds) / 60
 
 /** Formats seconds as "hh:mm:ss". Hours may exceed 24; negative values give zero. */
@@ -23,6 +25,7 @@ const partsOf = (seconds: number) => ({
   rest: seconds % 60,
 })
 
+/** Not used by the app. */
 export const MinutesToTime = (minutes: Amount) => secondsToTime(MinutesToSeconds(minutes))
 
 export function timeToSeconds(time: string | null): number {
@@ -33,7 +36,7 @@ export function timeToSeconds(time: string | null): number {
 export const timeDifference = (first: string | null, second: string | null) =>
   secondsToTime(Math.abs(timeToSeconds(first) - timeToSeconds(second)))
 
-/** Adds two times and returns "h:m:s", without leading zeros. */
+/** Adds two times and returns "h:m:s", without leading zeros. Not used by the app. */
 export function AddOnlyTime(first: string | null, second: string | null): string {
   const { hours, minutes, rest } = partsOf(timeToSeconds(first) + timeToSeconds(second))
   return `${hours}:${minutes}:${rest}`
@@ -52,6 +55,7 @@ export function convertTo24Hour(time: string): string {
   return secondsToTime(((Number(hour) % 12) + (half === 'PM' ? 12 : 0)) * 3600 + Number(minutes) * 60)
 }
 
+// Not used by the app.
 export const fomartTimeHHMMShow = (time: string) => time.slice(0, time.lastIndexOf(':'))
 export const MinutesToHour = (minutes: Amount) => fomartTimeHHMMShow(MinutesToTime(minutes))
 export const timeToMinutes = (time: string) => timeToSeconds(time) / 60

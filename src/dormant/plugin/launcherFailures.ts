@@ -7,7 +7,7 @@ import {
 } from '../../base/text/messages'
 import { CustomMessage } from '../../plugin/toast'
 
-// Toasts for the errors of launchers that hand a file to another app. No screen uses them: the built-in viewers show their own alert.
+// Toasts for the errors of launchers that hand a file to another app. The built-in viewers show their own alert.
 
 const failureToasts = (noAppMessage: string) => (error: unknown) => {
   if (messageOf(error).includes('ActivityNotFoundException')) CustomMessage(noAppMessage)

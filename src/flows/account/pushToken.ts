@@ -36,7 +36,7 @@ async function register(token: string): Promise<boolean> {
   return statusCode === 'S001'
 }
 
-/** Registers a token with the push service's REST method and returns the reply's text. Rejects on any failure. No step uses it. */
+/** Registers a token with the push service's REST method and returns the reply's text. Rejects on any failure. Not used by the app. */
 export async function sendGeneralRestWebServiceRequest(
   registration: Record<'ApplicationCode' | 'TokenID' | 'PlatForm' | 'UserReferenceID', string>,
 ): Promise<string> {

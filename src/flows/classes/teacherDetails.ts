@@ -10,5 +10,5 @@ export async function populateTeacherDetails(): Promise<{ name: string; subjects
   return { name: store.get('UserFullName'), subjects: rows.map(({ subjectname }) => ASCIIToString(subjectname)) }
 }
 
-/** Whether the teacher has a class section, which reports need. */
+/** Whether the teacher has a class section, which reports need. Not used by the app. */
 export const checkStudDataAvailForReports = () => hasRows(sql`ClassSection where UserID = ${store.get('UserID')}`)

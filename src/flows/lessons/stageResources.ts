@@ -1,8 +1,8 @@
 import { DIGITAL_ASSETS, DIGITAL_TEST_ASSET } from '../../base/codes/contentKinds'
 import { isIos } from '../../base/settings/settings'
 import { StringToASCII } from '../../base/text/text'
+import { selectElements } from '../../base/wire/selectElements'
 import { attributeOf, textOf } from '../../base/wire/xml'
-import { selectElements } from '../../database/importRows'
 import { resourceKindOf } from './resourceKind'
 
 /** The columns that all resources of a package share. */

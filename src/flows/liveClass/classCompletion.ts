@@ -39,7 +39,7 @@ async function markPeriods(ids: readonly string[]): Promise<boolean> {
   return !missing
 }
 
-/** Marks a single resource of a period complete. No control calls it. */
+/** Marks a single resource of a period complete. Not used by the app. */
 export async function markResourceComplete(scheduleUserId: string): Promise<void> {
   const marked = await sendWSForMarkAsComplete([scheduleUserId])
   await updateRecordToTable('LessonResources', sql`MarkAsCompleteBit = 'True'`, sql`scheduleUserId in (${marked})`)

@@ -50,7 +50,7 @@ export const webLinkIn = (storedPath: string) => /https?:\/\/.*/s.exec(storedPat
 
 export const checkIsLearningResourceExist = (path: string) => exists(checkFileOrFolderExistance([path]))
 
-/** Whether the pictures of the preloaded tests are in the repository. No screen asks. */
+/** Whether the pictures of the preloaded tests are in the repository. Not used by the app. */
 export const checkIsPreloadedTestMediaExist = () => exists(checkPreloadedTestMediaExistance(store.get('preLoadedDirectoryPath')))
 
 /** Reads the answer of an existence test. If the test itself fails, shows a toast and rejects. */

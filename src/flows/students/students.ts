@@ -25,7 +25,7 @@ export const selectedIds = (students: readonly StudentChoice[] = []) => students
 const chosen = <Student extends StudentChoice>(student: Student, isSelected: boolean): Student =>
   student.isFixed ? student : { ...student, isSelected }
 
-/** Returns label and colour for the submission state of an assignment or lab activity. */
+/** Returns label and colour for the submission state of an assignment or lab activity. Not used by the app. */
 export function submittedStatus(status: number): { label: string; colour: string } {
   if (status === SUBMITTED_AND_MARKED) return { label: 'Evaluated', colour: '#3AB54A' }
   if (status === SUBMITTED_AND_NOT_MARKED) return { label: 'Evaluate', colour: '#FF4200' }

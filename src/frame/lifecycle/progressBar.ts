@@ -83,5 +83,5 @@ export class progressBar {
   }
 }
 
-/** The page's shared overlay, for loads to which several modules report. */
+/** The page's shared overlay, for loads to which several modules report. Not used by the app. */
 export const objProgressBar = new progressBar(0, 100, '')

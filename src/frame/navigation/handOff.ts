@@ -39,7 +39,7 @@ export async function redirectingToReportsPage(): Promise<void> {
   await redirectOnline('intermediate_page', () => store.set('FromPage', 'reportPage'))
 }
 
-/** Opens the e-book reader app. Its two versions identify the teacher by different parameters. */
+/** Opens the e-book reader app. Its two versions identify the teacher by different parameters. Not used by the app. */
 export function redirectplugin(): Promise<boolean> {
   const service = store.get('SERVICE_URL')
   const org = store.get('schoolcode')

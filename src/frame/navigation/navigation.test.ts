@@ -2,7 +2,6 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ShownFailure } from '../../base/failure'
 import { store } from '../../base/store/store'
 import { services } from '../../device/services'
-import { NavigateToPreviousPage, PrviousPageToggler } from '../../dormant/frame/navigation/previousPagePair'
 import { fillTables, toasts } from '../../testing/device'
 import { openedPages, resetDevice, setKeys, setSettings } from '../../testing/screen'
 import { setCurrentAddress } from './currentPage'
@@ -33,12 +32,6 @@ test.each([
   await goToDesiredPreviousPage().catch(failure => expect(failure).toBeInstanceOf(ShownFailure))
   expect(openedPages()).toEqual(pages)
   expect(toasts()).toEqual(messages)
-})
-
-test('a page that is recorded twice keeps the page before it', async () => {
-  for (const name of ['About', 'Tests', 'Profile', 'Profile'] as const) PrviousPageToggler(name)
-  await NavigateToPreviousPage()
-  expect(openedPages()).toEqual(['Tests'])
 })
 
 test.each([

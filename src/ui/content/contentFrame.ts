@@ -21,7 +21,7 @@ export async function contentFrame(path: string, title: string): Promise<HTMLIFr
   return frame
 }
 
-/** Makes a loaded frame as high as its content, so that the page around it scrolls instead. */
+/** Makes a loaded frame as high as its content, so that the page around it scrolls instead. Not used by the app. */
 export function resizeIframe(frame: HTMLIFrameElement): void {
   const content = frame.contentDocument?.documentElement
   if (content) frame.style.height = `${content.scrollHeight}px`

@@ -1,6 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { droppable } from '../../dormant/ui/drag/droppable'
 import { centreOf, dragFinger, slideFinger } from '../../testing/finger'
 import { element, elements, freshMain } from '../../testing/testPage'
 import { draggable } from './draggable'
@@ -94,17 +93,4 @@ test('only the handle and only the primary button start a drag, and nothing does
   draggable([item()], 'destroy')
   await userEvent.dragAndDrop(element('b'), element('#far'))
   expect(item().parentElement?.id).toBe('near')
-})
-
-test('a droppable takes only what it accepts, until it is destroyed', async () => {
-  const drop = vi.fn()
-  show({ revert: true })
-  droppable([element('#near')], { accept: '.other', drop })
-  droppable([element('#far'), element('#home')], { accept: '#item', drop })
-  droppable([element('#home')], 'destroy')
-  for (const target of ['#near', '#far', '#home']) {
-    await userEvent.click(item())
-    await userEvent.click(element(target))
-  }
-  expect(drop.mock.calls).toEqual([[element('#far'), expect.any(Event), item()]])
 })

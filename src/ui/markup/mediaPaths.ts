@@ -39,7 +39,7 @@ const rewritePaths = (markup: string, rewrite: (name: string, path: string) => [
 export const prependExtractedDirectoryPathEdited = (markup: string, folder: string) =>
   rewritePaths(markup, (name, path) => [name, isRelative(path) ? folder + path : path])
 
-/** The same for the `src` of parsed nodes and their descendants, in place. No page calls it. */
+/** The same for the `src` of parsed nodes and their descendants, in place. Not used by the app. */
 export function prependExtractedDirectoryPathEdited1<Nodes extends Iterable<Node>>(nodes: Nodes, folder: string): Nodes {
   for (const node of nodes) {
     if (!(node instanceof Element)) continue

@@ -11,7 +11,7 @@ interface SyllabusChanges {
 
 /**
  * Deletes the subjects whose syllabus has changed since the last check, and the content folders of their classes. The time
- * is stored last, so a failed clean-up is repeated. No step of the start runs it.
+ * is stored last, so a failed clean-up is repeated.
  */
 export async function checkAndDeleteOldSyllabus(): Promise<void> {
   const since = store.get('SyllabusChangesInfoLastSyncTime')

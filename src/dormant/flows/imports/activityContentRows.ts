@@ -2,10 +2,10 @@
 import type { Sql } from '../../../base/sql/sql'
 import { StringToASCII } from '../../../base/text/text'
 import { attributeOf, textOf } from '../../../base/wire/xml'
-import { importRows, requiredAttribute } from '../../../database/importRows'
 import { taskColumns } from '../../../flows/evaluation/assignmentRows'
 import { labItemColumns } from '../../../flows/evaluation/labRows'
 import { chapterColumns } from '../../../flows/lessons/packageChapter'
+import { importRows, requiredAttribute } from '../../database/importRows'
 import { questionReaders } from './importedQuestions'
 
 export const contentGroups = {

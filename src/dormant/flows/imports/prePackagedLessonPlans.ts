@@ -6,10 +6,10 @@ import { TEST_NOT_STARTED } from '../../../base/codes/submissionStates'
 import { store } from '../../../base/store/store'
 import { attributeOf } from '../../../base/wire/xml'
 import { ExecArrOfQrys } from '../../../database/access'
-import { encoded, importRows, withDefault } from '../../../database/importRows'
 import { lessonTextColumns, stageColumns, stageDescriptions, stageResourceColumns } from '../../../flows/lessons/stageResources'
 import { storedResourcePath } from '../../../flows/resources/chapterResource'
 import { contentIfAny } from '../../../webservice/zip'
+import { encoded, importRows, withDefault } from '../../database/importRows'
 import { type ClassPlan, requestLessonPlanMetadata, storedByDevice } from './prePackagedRequests'
 
 /** Fetches the package and lets the device store it. Resolves after a failure too. */

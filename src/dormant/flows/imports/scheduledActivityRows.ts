@@ -6,8 +6,8 @@ import type { Row } from '../../../base/schema/schema'
 import { store } from '../../../base/store/store'
 import { StringToASCII } from '../../../base/text/text'
 import { attributeOf, textOf } from '../../../base/wire/xml'
-import { importRows, requiredAttribute, withDefault } from '../../../database/importRows'
 import { sharedMetadataColumns } from '../../../flows/evaluation/packageColumns'
+import { importRows, requiredAttribute, withDefault } from '../../database/importRows'
 
 /** Where and how the device holds an asset's content. */
 type StoredCopy = Pick<Row<'LessonResources'>, 'respath' | 'ExtractedDirPath' | 'Downloaded' | 'IsPreLoadedAsset' | 'IsEncrypted'>

@@ -1,4 +1,4 @@
-import { encoded, withDefault } from '../../../database/importRows'
+import { encoded, withDefault } from '../../database/importRows'
 
 /** The sources of the columns that every `topic` element fills. */
 export const topicColumns = {

@@ -1,4 +1,4 @@
-// A clock of the time that a class has been running. No page starts it.
+// A clock of the time that a class has been running.
 import { getHourMinSec } from '../../../flows/liveClass/classCountdown'
 
 const TICK_MS = 1000

@@ -1,4 +1,4 @@
-// Assigning and sharing a resource of the shown period. The live-class page has no control for either.
+// Assigning and sharing a resource of the shown period.
 import { html, render } from 'lit-html'
 import { store } from '../../../base/store/store'
 import { DATE_TIME_FRMT_SQLITE } from '../../../base/time/dateFormats'

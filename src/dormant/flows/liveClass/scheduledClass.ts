@@ -3,7 +3,7 @@ import { storePeriod } from '../../../flows/liveClass/periodSelection'
 import { fecthtimeTableSchedules } from '../../../flows/liveClass/slot'
 import { redirect } from '../../../frame/navigation/navigation'
 
-/** Opens the stored period whose id is the first value, to teach it. Nothing calls it. */
+/** Opens the stored period whose id is the first value, to teach it. */
 export async function InitReqVarForTeachConResShar([scheduleDetailId = '']: readonly string[]): Promise<void> {
   store.set('scheduleDetailId', scheduleDetailId)
   const periods = await fecthtimeTableSchedules()

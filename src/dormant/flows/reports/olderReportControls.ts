@@ -1,7 +1,7 @@
 import { TEST_STARTED_NOT_SUBMITTED, TEST_SUBMITTED } from '../../../base/codes/submissionStates'
 import { store } from '../../../base/store/store'
 
-// The state of controls on earlier report pages. No page uses them.
+// The state of controls on earlier report pages.
 
 /** Returns the style class for the background of a student's test status. */
 export function submittedTestStatus(status: number): string {

@@ -6,7 +6,7 @@ import { type Choice, choiceList } from '../../../ui/lists/choiceList'
 /** The students outside and inside a schedule. Those with `isFixed` can no longer be removed. */
 export type TwoLists = Record<'outside' | 'inside', readonly Choice[]>
 
-/** Two lists between which the teacher moves students. No page uses it. `show` gets the lists after each change. */
+/** Two lists between which the teacher moves students. `show` gets the lists after each change. */
 export function twoListPicker(lists: TwoLists, show: (changed: TwoLists) => unknown) {
   const list = (side: keyof TwoLists, heading: string) => {
     const choices = lists[side]

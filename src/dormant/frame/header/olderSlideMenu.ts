@@ -1,4 +1,4 @@
-// An older menu that pushes the page aside. No page loads it.
+// An older menu that pushes the page aside.
 
 const MENU_WIDTH = 240
 

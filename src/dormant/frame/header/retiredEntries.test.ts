@@ -1,11 +1,12 @@
 import { render } from 'lit-html'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { store } from '../../../base/store/store'
+import { isStored } from '../../../device/files/storedFiles'
 import { services } from '../../../device/services'
 import { setCurrentAddress } from '../../../frame/navigation/currentPage'
 import { toasts } from '../../../testing/device'
 import { alerts, expectOpened, openedPages, resetDevice, setKeys, setSettings, tap } from '../../../testing/screen'
-import { CommonHeader_zorv, LoadMyGlimmerfold, openGateway, redirectingToProfilePage } from './retiredEntries'
+import { CommonHeader_zorv, copyDatabaseForDiagnosis, LoadMyGlimmerfold, openGateway, redirectingToProfilePage } from './retiredEntries'
 
 const launch = vi.spyOn(services.callvenderapp, 'run')
 const links = () => launch.mock.calls.map(([[, link]]) => link)
@@ -67,4 +68,10 @@ test('the header variant leads to the classic dashboard and the web reports', as
   await expectOpened('Dashboard', 'intermediate_page')
   expect(store.get('FromPage')).toBe('reportPage')
   expect(toasts()).toEqual(['Please wait while it is been redirecting to ReportPage'])
+})
+
+test('the database is copied for a diagnosis', async () => {
+  const path = await copyDatabaseForDiagnosis()
+  expect(path).toBe('/storage/hndldWSToGetSubTstQsFilexmlRes/PymVantrel.db')
+  expect(await isStored(path)).toBe(true)
 })

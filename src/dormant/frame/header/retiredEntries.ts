@@ -14,7 +14,7 @@ import { CustomMessage } from '../../../plugin/toast'
 import { icon } from '../../../ui/pictures/icons'
 import { logo } from '../../../ui/pictures/logo'
 
-// Actions that header and menu no longer offer, and a variant of the header that no page shows.
+// Earlier entries of header and menu, and a variant of the header.
 
 const NUMERALS = ['I', 'II', 'III', 'IV', 'V', 'VI', 'VII', 'VIII', 'IX', 'X']
 const NUMBER_WORDS = ['One', 'Two', 'Three', 'Four', 'Five', 'Six', 'Seven', 'Eight', 'Nine', 'Ten']

@@ -2,7 +2,7 @@ import type { PageName } from '../../../base/pages'
 import { store } from '../../../base/store/store'
 import { returnTo } from '../../../frame/navigation/navigation'
 
-// A way back by the last two distinct pages. No page uses it: they store `previousPageName` instead.
+// A way back by the last two distinct pages. The pages store `previousPageName` instead.
 
 /** Records the page as the current one, and the one before it as the previous one. */
 export function PrviousPageToggler(name: PageName): void {

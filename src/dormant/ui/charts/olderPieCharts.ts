@@ -1,6 +1,6 @@
 import { circleChart } from '../../../ui/charts/circleChart'
 
-// Charts of earlier report pages. No page draws them.
+// Charts of earlier report pages.
 
 interface Region {
   region: string

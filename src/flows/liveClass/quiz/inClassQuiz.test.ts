@@ -3,13 +3,11 @@ import { page } from 'vitest/browser'
 import { type Sql, sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { selectRecords } from '../../../database/access'
-import { inClassQuizWsRequest, openInClassAssignPopup } from '../../../dormant/flows/liveClass/inClassAssign'
 import { listenToClassroom } from '../../../testing/classroomListener'
 import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
 import { closeClassPage, connect, messages, openSlot, setOnline, tapInAnyStage } from '../../../testing/liveClass'
-import { button, expectOpened, field, open, pageReady, requests, resetDevice, spies, tap } from '../../../testing/screen'
+import { button, expectOpened, open, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
 import { answerNextRequest } from '../../../testing/stubbedReplies'
-import type { PeriodResource } from '../periodResource'
 import { storeQuizEvent } from './quizEvents'
 import { readQuizProgress } from './quizProgress'
 import { quizReports } from './quizReports'
@@ -196,49 +194,4 @@ test('answers that wait at a page change are stored before the next query', asyn
   for (const question of ['5', '6']) storeQuizEvent({ action: 'questionResponseSubmitted', value: ['71', question, '1'] })
   standIn.dispatchEvent(new Event('pagehide'))
   expect(await selectRecords(sql`select 1 from inClassAssessmentTrack`)).toHaveLength(2)
-})
-
-const resource = (kind: PeriodResource['kind']): PeriodResource => ({
-  ...{ id: '4', assetId: '170201701', name: 'Chapter test', resType: 'StandardTest', stageCode: 'E1', path: '' },
-  ...{ kind, isQuizCompleted: false },
-})
-
-async function assignFor(start: string, end: string): Promise<void> {
-  const values = `${start} ${end}`.split(' ')
-  for (const [index, label] of ['Start Date', 'Start Time', 'End Date', 'End Time'].entries()) await field(label).fill(values[index] ?? '')
-  await tap('Assign')
-}
-
-test('the pop-up checks its dates, assigns to the section and tells the students', async () => {
-  await takeClass()
-  await openInClassAssignPopup(resource('test'))
-  await tap('Assign')
-  await expect.poll(toasts).toContain('Please select start date')
-  await assignFor('2020-03-05 09:00', '2099-03-05 10:00')
-  await expect.poll(toasts).toContain('Start date/time cannot be less than current date/time')
-  await assignFor('2099-03-05 11:00', '2099-03-05 10:00')
-  await expect.poll(toasts).toContain('End date/time cannot be before Start date/time')
-  await assignFor('2099-03-05 09:00', '2099-03-05 10:00')
-  await expect.poll(toasts).toContain('Test has been assigned to all the students')
-  const { params, ...students } = messages('assignAssests')[0].value
-  expect([params.slice(18), Object.keys(students).length]).toEqual([['Test', '501', '170201701', '17901'], 8])
-})
-
-test('the pop-up shares a learning resource, tells the students and opens it', async () => {
-  await takeClass()
-  answerAssignWith(addUser('S001', `<LearningResReport LearningResId="7">${STUDENT}</LearningResReport>`))
-  await openInClassAssignPopup({ ...resource('resource'), path: 'https://plants.example/leaves' })
-  await assignFor('2099-03-05 09:00', '2099-03-05 10:00')
-  await expect.poll(() => spies.openWindow).toHaveBeenCalledOnce()
-  const { params, ...students } = messages('shareResource')[0].value
-  expect([requests('LearningResources').length, params.slice(16), students]).toEqual([1, ['7', 'E1'], { 1790101: '71' }])
-})
-
-test('sharing opens the assign page for a year', async () => {
-  await inClassQuizWsRequest(resource('resource'))
-  await expectOpened('AssignActivity')
-  expect([store.get('launchOrAssign'), Number(store.get('EndDateTimems')) - Number(store.get('StartDateTimems'))]).toEqual([
-    '3',
-    31_536_000_000 - 30_000,
-  ])
 })

@@ -5,7 +5,7 @@ const STUDENTS = ['Asha', 'Bala', 'Charu', 'Dev', 'Esha', 'Farid']
 const GROUPS = ['Red', 'Green', 'Blue', 'Yellow']
 const TYPES = ['Homework', 'Classwork', 'Project', 'Quiz', 'Oral', 'Practical', 'Revision', 'Reading', 'Essay', 'Pre-assessment']
 
-/** Stores sample students, groups and assignment types for a section, to try the page without a school. No screen calls it. */
+/** Stores sample students, groups and assignment types for a section, to try the page without a school. Not used by the app. */
 export const fillSampleRoster = (classSectionId: string) =>
   ExecArrOfQrys([
     insertion(

@@ -8,7 +8,6 @@ import { selectRecords } from '../../../database/access'
 import { periodFolder } from '../../../device/files/storagePaths'
 import { createStoredFolder, isStored } from '../../../device/files/storedFiles'
 import { services } from '../../../device/services'
-import { InitReqVarForTeachConResShar } from '../../../dormant/flows/liveClass/scheduledClass'
 import { markResourceComplete } from '../../../flows/liveClass/classCompletion'
 import { listenToClassroom } from '../../../testing/classroomListener'
 import { fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
@@ -104,13 +103,6 @@ test('marks a single resource complete', async () => {
   expect(await selectRecords(sql`select scheduleUserId as id from LessonResources where MarkAsCompleteBit = 'True'`)).toEqual([
     { id: '42' },
   ])
-})
-
-test('opens a scheduled class by the id of its period', async () => {
-  await openSlot({ mode: 'Preview' })
-  await InitReqVarForTeachConResShar(['2'])
-  await expectOpened('TeachingConectResoursceSharing')
-  expect([store.get('ResSharMode'), store.get('businessIdentifier')]).toEqual(['Launch', 'VII-B'])
 })
 
 test('the attendance filters by state, and Reconnect starts the class only for the chosen students', async () => {

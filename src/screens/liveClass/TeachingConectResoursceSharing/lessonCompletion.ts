@@ -4,7 +4,7 @@ import { leaveClass } from '../../../flows/liveClass/leaveClass'
 import { showAlert } from '../../../plugin/dialogs'
 import { CustomMessage } from '../../../plugin/toast'
 
-/** Leaves the class through the completion dialog. No control of the page opens it. */
+/** Leaves the class through the completion dialog. Not used by the app. */
 export async function completeClass(): Promise<void> {
   const outcome = await offerCompletion({
     leaveLabel: 'Exit',

@@ -7,7 +7,7 @@ import { launchApp } from '../../../plugin/launchers'
 
 /**
  * Opens a period's files in the external viewer, starting with one of them. A `folder` of one blank stands for the folder into which they
- * were unpacked. No control calls it.
+ * were unpacked. Not used by the app.
  */
 export async function launchPreviewGroupforIos(resourceId: string, periodId: string, folder: string, isShared: '0' | '1'): Promise<void> {
   const rows = await selectRecords<Pick<Row<'LessonResources'>, 'resid' | 'respath' | 'ExtractedDirPath'>>(sql`

@@ -12,7 +12,7 @@ const filters: readonly [QuestionFilter, string][] = [
   ['unanswered', 'UnAnswered'],
 ]
 
-/** Opens the panel with a numbered link to each question, and the filter. No control of the preview opens it. */
+/** Opens the panel with a numbered link to each question, and the filter. Not used by the app. */
 export function showNavigationLinks(player: TestPlayer): void {
   const dialog = Object.assign(openModal('popup question-links', panel()), { id: 'leftpanel3' })
 

@@ -22,7 +22,7 @@ const labelsBySelector = {
   '.RemainingDays': 'Days Left:',
 }
 
-/** Fills the labels of an older course dashboard, where the document has them. No page calls it. */
+/** Fills the labels of an older course dashboard, where the document has them. Not used by the app. */
 export function localize(): void {
   for (const [selector, label] of Object.entries(labelsBySelector))
     for (const element of document.querySelectorAll(selector)) element.textContent = label

@@ -12,7 +12,7 @@ export function goToPreviousPage(): Promise<void> {
   return redirect(isPractice() ? 'PractiseTestAttemptsDetailPage' : 'ManageTestScheduleUser')
 }
 
-// No control calls the two functions below.
+// Not used by the app.
 
 export const testrevBackClicked = () => goToPreviousPage()
 

@@ -1,3 +1,4 @@
+// Not used by the app.
 import { html } from 'lit-html'
 import { goToDesiredPreviousPage } from '../../../../frame/navigation/navigation'
 import { popup } from '../../../../ui/dialogs/popup'

@@ -13,7 +13,7 @@ import { type SubmittedAnswer, submittedAnswers, updateIsSubmittedToWeb } from '
 import { showResultAndLeave } from './attemptResult'
 import type { Attempt } from './testAttempt'
 
-/** Uploads the attempt that was submitted last. No control of the preview starts it. */
+/** Uploads the attempt that was submitted last. Not used by the app. */
 export async function selectTestToSubmit(attempt: Attempt): Promise<void> {
   store.set('TestStatus', 'Submitted')
   const status = await busy(() => upload(attempt))

@@ -10,7 +10,7 @@ import { latestSummary, recordedAnswers, storeSubmission, updateSpentTimeToTestM
 import { showResultAndLeave } from './attemptResult'
 import { initCurrentTime, type TestClock } from './testCountdown'
 
-// Timing and submitting an attempt. No control of the preview starts any of it.
+// Timing and submitting an attempt. Not used by the app.
 
 export interface Attempt {
   test: LoadedTest

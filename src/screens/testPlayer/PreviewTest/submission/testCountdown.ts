@@ -1,3 +1,4 @@
+// Not used by the app.
 import { secondsToTime } from '../../../../base/time/times'
 import { CustomMessage, showToast } from '../../../../plugin/toast'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readXml } from '../base/wire/xml'
+import { readXml } from '../../base/wire/xml'
 import { importRows } from './importRows'
 
 // The imports' own tests run the statements. The compiler checks this one.

@@ -1,20 +1,12 @@
-import type { ColumnName, TableName } from '../base/schema/schema'
-import { name, type Sql, type SqlValue, sql } from '../base/sql/sql'
-import { type BulkRows, deleteMatching, insertMissing, type Key, updateByKey, valueIn } from '../base/sql/upsert'
-import { StringToASCII } from '../base/text/text'
-import { attributeOf, elementsOf } from '../base/wire/xml'
+import type { ColumnName, TableName } from '../../base/schema/schema'
+import { name, type Sql, type SqlValue, sql } from '../../base/sql/sql'
+import { type BulkRows, deleteMatching, insertMissing, type Key, updateByKey, valueIn } from '../../base/sql/upsert'
+import { StringToASCII } from '../../base/text/text'
+import { type ElementSelection, selectElements } from '../../base/wire/selectElements'
+import { attributeOf } from '../../base/wire/xml'
 
 /** Where a column's value comes from: the name of an attribute, or a function of the element. */
 type Source = string | ((element: Element) => SqlValue)
-
-/** Selects the elements of a package. */
-export interface ElementSelection {
-  /** A name at any depth, or "group/name". "*" stands for the children of the group. */
-  element: string
-  /** The elements count only if the first has this attribute. The platform sends a blank element for an empty group. */
-  ifFirstHas?: string
-  where?(element: Element): boolean
-}
 
 /** How new rows meet stored ones. */
 interface Matching<Column> {
@@ -67,14 +59,6 @@ export function importRows<
     insertMissing(incoming, keys),
   ]
 }
-
-export function selectElements(content: Element, { element, ifFirstHas, where }: ElementSelection): Element[] {
-  const found = element.split('/').reduce((parents, step) => parents.flatMap(parent => elementsBelow(parent, step)), [content])
-  if (ifFirstHas && found[0] && !attributeOf(found[0], ifFirstHas)) return []
-  return where ? found.filter(where) : found
-}
-
-const elementsBelow = (parent: Element, step: string) => (step === '*' ? [...parent.children] : elementsOf(parent, step))
 
 const read = (element: Element, sources: readonly [string, Source][]) =>
   Object.fromEntries(
