@@ -13,6 +13,7 @@ import { listenToClassroom } from '../../../testing/classroomListener'
 import { fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { closeClassPage, connect, messages, openSlot, setOnline, tapInAnyStage } from '../../../testing/liveClass'
 import { alerts, button, expectOpened, openedPages, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
+import { attendancePanel, showTeacherResources } from './attendancePanel'
 import { completeClass } from './lessonCompletion'
 import { KEPT_PERIODS } from './oldPeriods'
 import { launchPreviewGroupforIos } from './previewGroup'
@@ -224,4 +225,14 @@ test.each([
   await launchPreviewGroupforIos('c', '1', folder, '0')
   const { resources = '', position } = Object.fromEntries(new URL(runApp.mock.lastCall?.[0][1] ?? '').searchParams)
   expect([JSON.parse(resources), position]).toEqual([[`${expected}a.pdf`, `${expected}c.pdf`], '1'])
+})
+
+test('the way back to the resources closes the attendance, or opens the page again', async () => {
+  const redraw = vi.fn()
+  const attendance = attendancePanel({ redraw, relaunch: vi.fn() })
+  await attendance.delayAndShowStudAttendence()
+  await showTeacherResources(attendance, redraw)
+  expect([attendance.view(), redraw.mock.calls.length, openedPages()]).toEqual([undefined, 2, []])
+  await showTeacherResources(attendance, redraw)
+  await expectOpened('TeachingConectResoursceSharing')
 })

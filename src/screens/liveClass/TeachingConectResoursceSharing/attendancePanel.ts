@@ -1,5 +1,6 @@
 import { type ClassStudent, selectClassStudents } from '../../../flows/liveClass/roster'
 import { busy } from '../../../frame/lifecycle/busy'
+import { returnTo } from '../../../frame/navigation/navigation'
 import { CustomMessage } from '../../../plugin/toast'
 import { type AttendanceFilter, attendanceView } from './attendancePanel.view'
 
@@ -77,4 +78,11 @@ export function attendancePanel({ redraw, relaunch }: Hooks) {
           })
         : undefined,
   }
+}
+
+/** Returns from the attendance to the period's resources. If these show already, it opens the page again. Not used by the app. */
+export async function showTeacherResources(attendance: ReturnType<typeof attendancePanel>, redraw: () => void): Promise<void> {
+  if (!attendance.view()) return returnTo('TeachingConectResoursceSharing')
+  attendance.close()
+  redraw()
 }
