@@ -3,6 +3,9 @@ import type { Plugin } from 'vite'
 
 const ID = 'virtual:pages'
 
+/** The pages that only show another page under a second name, and therefore import it. */
+const twins = ['profile1', 'Resources']
+
 /** Lists the app's pages: every folder of an area that holds a module of the folder's own name. No page may load another's code. */
 export function pages(): Plugin {
   let areas: string[] = []
@@ -16,8 +19,9 @@ export function pages(): Plugin {
     resolveId: id => (id === ID ? `\0${ID}` : undefined),
     load: id => (id === `\0${ID}` ? listOf(areas) : undefined),
     moduleParsed({ id, importedIds, dynamicallyImportedIds }) {
-      const foreign = [...importedIds, ...dynamicallyImportedIds].find(file => pageOf(file) && pageOf(file) !== pageOf(id))
-      if (foreign && pageOf(id)) this.error(`${id} imports ${foreign}. What pages share belongs in flows/ or ui/.`)
+      const page = pageOf(id)
+      const foreign = [...importedIds, ...dynamicallyImportedIds].find(file => pageOf(file) && pageOf(file) !== page)
+      if (foreign && page && !twins.includes(page)) this.error(`${id} imports ${foreign}. What pages share belongs in flows/ or ui/.`)
     },
   }
 }

@@ -92,6 +92,7 @@ export const ways: Record<AppPage, Way> = {
 
   DashboardNew: { from: 'menu', enter: stays, back: null },
   Profile: { from: 'DashboardNew', enter: taps('My profile'), back: 'Close' },
+  Resources: { from: 'DashboardNew', enter: byName('Resources'), back: 'Close' },
   notification: { from: 'DashboardNew', enter: taps('Notifications') },
   notificationDetails: { from: 'notification', enter: taps("Parents' evening on Friday") },
   VirtualClassroom: { from: 'DashboardNew', enter: fromMenu('Online Classroom') },
@@ -178,6 +179,7 @@ export const ways: Record<AppPage, Way> = {
     backTo: 'AssignedDataDetails',
   },
   ReviewLabActivity: { from: 'ManageLabActScheduleUser', enter: taps('Evaluate: Ananya Iyer'), asksBeforeLeaving: true },
+  profile1: { from: 'classroom', enter: steps(byName('profile1'), chooses('Class', 'VII-A')), back: null },
   ScheduleDay: { from: 'live class', enter: fromMenu('Timetable') },
   TeachingConectResoursceSharing: {
     from: 'live class',

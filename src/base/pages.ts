@@ -6,6 +6,8 @@ export interface Pages {
   TermsCondition: NoInput
   PasswordChange: NoInput
   Profile: NoInput
+  /** Shows `Profile`. Nothing links to it. */
+  Resources: NoInput
   /** The first synchronisation. */
   DownloadPreloadedContents: NoInput
   /** Downloads a class with all its content. */
@@ -18,6 +20,8 @@ export interface Pages {
   DashboardNew: NoInput
   /** The older dashboard, used without the client theme. */
   Dashboard: NoInput
+  /** Shows `Dashboard`. Nothing links to it. */
+  profile1: NoInput
   /** The timetable, by day and month. */
   ScheduleDay: NoInput
   /** Assigned work that needs the teacher's attention. */

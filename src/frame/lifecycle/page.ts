@@ -42,7 +42,7 @@ export const page = <Name extends PageName>(name: Name, definition: Page<Name>) 
 
 function open<Name extends PageName>(name: Name, { header, view, ready, on }: Page<Name>): void {
   handlers = { ...handlers, ...on }
-  document.documentElement.dataset.page = name
+  document.documentElement.dataset.page = currentPage().name
   document.documentElement.dataset.theme = clientTheme
   storeConfiguration()
   toastUnexpectedFailures()

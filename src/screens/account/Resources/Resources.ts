@@ -1,0 +1,2 @@
+// The page `Profile` under another name. No control opens it.
+import '../Profile/Profile'
