@@ -13,7 +13,12 @@ export function storedKeys(): Plugin {
   }
 }
 
-const declaredNames = () => readdirSync(FOLDER).flatMap(file => membersIn(file, readFileSync(`${FOLDER}/${file}`, 'utf8')))
+function declaredNames(): string[] {
+  const names = readdirSync(FOLDER).flatMap(file => membersIn(file, readFileSync(`${FOLDER}/${file}`, 'utf8')))
+  const repeated = names.filter((name, index) => names.indexOf(name) !== index)
+  if (repeated.length) throw new Error(`Declare these stored keys only once: ${repeated.join(', ')}`)
+  return names
+}
 
 function membersIn(file: string, text: string): string[] {
   const interfaces = parseSync(file, text).program.body.flatMap(statement =>

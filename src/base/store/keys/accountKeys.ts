@@ -35,8 +35,11 @@ export interface AccountKeys {
   userImagePath: string
   organizationId: string
   organizationLogoPath: string
+  /** The school's code, which web modules and the reader app get. */
   schoolcode: string
+  /** The same code, which requests for content send. */
   Schoolcode: string
+  /** The class in the sign-in's reply, for the sibling app. The class that the teacher has chosen is `ClassName`. */
   classname: string
   academicStartDate: string
   academicEndDate: string

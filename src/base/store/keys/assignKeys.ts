@@ -4,7 +4,7 @@ export interface AssignKeys {
   launchOrAssign: '1' | '2' | '3' | '4'
   /** The kind of work, as requests and messages name it. */
   inClassScType: 'Test' | 'Assignment' | 'LabActivity' | 'Learning Resource' | 'Assets'
-  /** The asset id; for a whole lesson plan, all ids joined by commas. */
+  /** What the request assigns: the asset id, or for a whole lesson plan all ids joined by commas. Previews go by `AssetId`. */
   assetid: string
   /** For a whole lesson plan: the type of each asset in `assetid`, joined by commas. */
   AssignmentType: string
@@ -21,6 +21,7 @@ export interface AssignKeys {
   // What the teacher chose there
   AssignClassId: string
   AssignClassSectionId: string
+  /** In milliseconds. No page reads them; work that is scheduled in class has `StartDateTimems` and `EndDateTimems`. */
   StartDateTimeMS: string
   EndDateTimeMS: string
   /** The id of the assignment type. */

@@ -1,6 +1,6 @@
 export interface CatalogueKeys {
   // The list of a subject's assets
-  /** The kind of work followed by "ReportTab", for the page that lists an asset's schedules. */
+  /** The kind of work followed by "ReportTab". The page with all written answers of an attempt chooses its title by it. */
   ReportSelectionVal: string
   assetAssignedType: 'all' | '.assignedTopic' | '.unAssignedTopic'
   createdByClassName: 'all' | 'Shared' | 'Pedagogist' | 'Me'
@@ -10,6 +10,7 @@ export interface CatalogueKeys {
 
   // The test schedule whose students are changed. Dates are in the database's format.
   manageType: 'Test'
+  /** Its id, from the list of schedules. The schedule of the attempt under review is `ScheduleId`. */
   scheduleId: string
   /** The test's name in its stored, escaped form. */
   addUserHeadingName: string

@@ -2,18 +2,18 @@ export interface ClassKeys {
   // The set-up of a class, while `isClassDownloading`
   /** Class whose download starts automatically when the set-up page opens. */
   ClassIdToDownload: string
-  /** The class that is being set up. The selected one is `ClassId`. */
+  /** The class that is being set up, for the set-up page alone. The class that all others use is `ClassId`. */
   classId: string
 
   // The class and what is taught in it, chosen on the dashboard
   /** The class section that the dashboard shows. */
   ClassSectionId: string
   ClassSectionName: string
-  /** Class of the selected class section. */
+  /** Class of the selected class section. `classId` is the one that is being set up. */
   ClassId: string
   /** The class section chosen in a dropdown; may differ from the dashboard's. */
   ClassSectionIdDropDown: string
-  /** For example "VII"; the section is in `ClassSectionName`. */
+  /** The chosen class, such as "VII"; the section is in `ClassSectionName`. The class of the sign-in's reply is `classname`. */
   ClassName: string
   /** "1" when the class has books of its own, next to those of its subjects. */
   isClassLevelBooksEnabled: string
@@ -23,6 +23,7 @@ export interface ClassKeys {
   subjectId: string
   planClassId: string
   classSubjectId: string
+  /** The name of the chosen subject, which most pages show. `subjectName` is that of a notification. */
   SubjectName: string
   /** Pre-primary classes learn by themes that span all subjects. Stored in database form, because queries compare with it. */
   ThemeName: string
@@ -30,7 +31,7 @@ export interface ClassKeys {
   subjectIdDropDown: string
   /** Which kind of assigned work to list. */
   ActivityClicked: string
-  /** The selected chapter or concept. */
+  /** The selected chapter or concept, at which the teacher web app opens. `TopicId` and `topicid` are a single item's. */
   TopicID: string
   /** Topic id of the chapter picker, empty for all chapters. Pre-primary: the picked plan until its topic is found. */
   ChapterDropDown: string

@@ -8,7 +8,7 @@ export interface CumulativeKeys {
   AssessmentSelectionName: string
 
   // The student whose summary is shown, with `StudentName` and `ClassId`
-  /** Not the same key as `StudentID`, which the review of a test uses. */
+  /** From the row that was tapped. The student who is marked is `StudentID`. */
   studentId: string
   StdMarksScored: string
   /** Begins with a blank. */

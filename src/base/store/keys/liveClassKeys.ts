@@ -12,7 +12,7 @@ export interface LiveClassKeys {
   ResSharMode: 'Preview' | 'Launch'
   /** The code of the open stage. Empty or the text "null": the first stage. */
   activeStageId: string
-  /** "completed" once the results of the quiz are stored. */
+  /** "completed" once the results of the quiz are stored. A launch clears it, and so does a review download without submissions. */
   inclassQuizStatus: string
   /** The paths that were last passed to the external viewer, as JSON. */
   sharedResources: string
@@ -31,13 +31,13 @@ export interface LiveClassKeys {
   startTime: string
   endDate: string
   endTime: string
-  /** The teacher's schedule entry. `ScheduleUserId` is another key. */
+  /** The teacher's own schedule entry, which no page reads. The entry of the student who is marked is `ScheduleUserId`. */
   ScheduleUserID: string
-  /** "True" if it is marked complete. */
+  /** "True" if it is marked complete. No page reads it; `isMarked` is an online meeting's. */
   IsMarked: string
 
   // The resource of a lesson that is shared or assigned
   resid: string
-  /** Its chapter. `TopicID` and `topicid` are other keys. */
+  /** Its chapter, as the in-class request sends it. `topicid` is that of a preview, and `TopicID` the selected chapter. */
   TopicId: string
 }

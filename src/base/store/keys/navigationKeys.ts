@@ -27,6 +27,7 @@ export interface NavigationKeys {
   isFromPage: string
 
   // That book and its subject
+  /** The book, as the books page has stored it. `AssetId` is previewed, and `assetid` assigned. */
   assetId: string
   subjectIdForReport: string
 }

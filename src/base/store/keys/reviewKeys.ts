@@ -1,14 +1,12 @@
 export interface ReviewKeys {
   /** The attempt that the review shows. */
   TestScheduleUserId: string
-  /** Cleared by a review download that finds nobody who has submitted. */
-  inclassQuizStatus: string
 
   // The page with all written answers of one attempt
-  /** Chooses the key that holds the title: "TestReportTab", "AssignmentReportTab" or "LabActivityReportTab". */
-  ReportSelectionVal: string
+  /** No page writes it; `assignmentName` is a row of the activities. */
   AssignmentName: string
   labActivityName: string
+  /** The student whose work or observation was opened for marking; `Rubrics` reads it too. `studentId` is the cumulative report's. */
   StudentID: string
   StudentName: string
 }

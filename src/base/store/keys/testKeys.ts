@@ -11,8 +11,12 @@ export interface TestKeys {
   evaluateStudentID: string
   evaluateStudentFullName: string
 
-  /** The test that a list's action began from: its asset id, but for marks and answer sheets its assessment id. */
+  /**
+   * The test that a list's action began from: its asset id, but for marks and answer sheets its assessment id. The id of a test's
+   * schedule is `TestId`.
+   */
   testId: string
+  /** Its name, which no page reads. Student lists show `TestName`. */
   testName: string
   /** The quiz whose ranking is shown. */
   quizAssessmentID: string

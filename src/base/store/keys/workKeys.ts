@@ -2,9 +2,11 @@ export interface WorkKeys {
   // The schedule whose students are listed
   /** Id of a test's schedule. An assessment's id is `testId`. */
   TestId: string
+  /** The name of that test, as the lists of its students and the review show it. `testName` is written by the lists of tests. */
   TestName: string
   /** "RevisionTest" and "PenAndPaper" change list and review. The tables spell the latter "Pen and Paper". */
   AssetSubTypeName: string
+  /** Id of an assignment's schedule. `assignmentId` is a row of the activities. */
   AssignmentId: string
   LabActivityId: string
   LessonId: string
@@ -26,7 +28,9 @@ export interface WorkKeys {
   evaluateEndDate: string
 
   // The attempt that is reviewed. Name and remarks are in their stored, escaped form.
+  /** The schedule entry of the student who is marked. `ScheduleUserID` is the teacher's own, `scheduleUserId` a practice attempt's. */
   ScheduleUserId: string
+  /** The test's schedule, from the list of its students. The schedule whose students are changed is `scheduleId`. */
   ScheduleId: string
   AssetIdForRev: string
   TopicIdForRev: string
@@ -41,6 +45,6 @@ export interface WorkKeys {
   DashboardsubjectId: string
   /** "1" after a synchronisation that the classic dashboard started. */
   dashboardSyncClicked: string
-  /** Heading of the period whose counts that dashboard drew last; "null" makes it draw them again. */
+  /** The heading of a period, not activities: the one whose counts that dashboard drew last. "null" makes it draw them again. */
   ActivitiesRendered: string
 }
