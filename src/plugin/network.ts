@@ -12,6 +12,7 @@ declare module './services' {
   }
 }
 
+/** Whether the status that Android reports stands for a connection, of whatever kind. */
 export const checkWifiName = (wifiName: string) => wifiName !== 'No WIFI'
 
 /** Whether the device has a network connection. */

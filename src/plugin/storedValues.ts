@@ -121,6 +121,7 @@ export async function ConfigFTP(): Promise<void> {
   if (!isIos()) await native('UploadFTPPlugin', 'ConfigFTP', [store.get('FTPServerName'), store.get('FTPusername'), store.get('FTPFolder')])
 }
 
+/** Stores the details for companion apps and web modules, and no other values. */
 export const setSharedPreferences = (handOff: HandOff) =>
   native('StoreToSharedPreferences', 'StoreRedirection', [
     handOff.serverHost,

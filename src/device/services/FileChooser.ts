@@ -1,6 +1,7 @@
 import type { Services } from '../../plugin/services'
 import { chooseFile } from '../files/chooseFile'
 
+/** The device's file chooser. */
 export const Test2: Services['Test2'] = {
   async nativeAction() {
     const chosen = await chooseFile()

@@ -54,7 +54,10 @@ const knownColumns = (kind: StoredKind, { topicId, assignedOn, assetId }: Assign
 
 const NOT_SHARED = 'Not able to Schedule the Digital resources'
 
-/** Returns the id of a resource's new schedule and keeps it for the live class. Shows a toast and throws if nothing was shared. */
+/**
+ * Reads the reply to a request that shares a resource: returns the id of the new schedule, and keeps it for the live class. Shows
+ * a toast and throws if nothing was shared.
+ */
 export function shareDigitalAssests(content: Element): string {
   if (assignOutcome(content) !== 'assigned') throw toastedFailure(ERROR_NETWORK_WEAK)
   const [report] = elementsOf(content, 'LearningResReport')

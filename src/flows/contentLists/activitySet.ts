@@ -14,6 +14,7 @@ export async function loadSharedOrTeacherCreatedActivitiesContents(createdBy: st
   await parseAssignPreviewXML(await hndlWSResp(reply), userId, createdBy)
 }
 
+/** Replaces the creator's stored activities by those of the reply. */
 function parseAssignPreviewXML(content: Element, userId: string, createdBy: string): Promise<void> {
   const fixed = { ...unscheduled, UserId: userId, CreatedBy: createdBy }
   const columns = Object.keys({ ...attributeByColumn, ...fixed }) as (keyof typeof attributeByColumn | keyof typeof fixed)[]

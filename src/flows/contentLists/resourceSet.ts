@@ -25,7 +25,10 @@ export async function sendSharedOrTeacherCreatedContentMetadataRequest(createdBy
   await insertPreloadedLessonResource(await hndlWSResp(await sendGeneralWebServiceRequest(request, { isZipRequired: 1 })), set)
 }
 
-/** Replaces the set in one transaction. The old rows are marked as deleted first, so that the new ones can take over their files. */
+/**
+ * Replaces the set, none of which is preloaded, in one transaction. The old rows are marked as deleted first, so that the new ones
+ * can take over their files.
+ */
 function insertPreloadedLessonResource(content: Element, set: ResourceSet): Promise<void> {
   const elements = elementsOf(content, 'lessonResources').flatMap(group => elementsOf(group, 'lessonResource'))
   const ofSet = sql`UserId = ${set.userId} and PlanClassId = ${set.planId} and IsPreLoadedAsset = 0 and CreatedBy = ${set.createdBy}`

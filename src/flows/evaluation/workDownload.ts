@@ -10,6 +10,7 @@ import { downloadCopies } from './reviewCopy'
 import { rubricInsertions } from './storedRubrics'
 import { loadWorkSchedule, type WorkKind } from './workStudents'
 
+// Both download the students' work, not the assignment or the activity.
 export const assignmentDownloadClick = (scheduleId: string) => downloadWork('assignment', scheduleId)
 
 export const labActivityDownloadClick = (scheduleId: string) => downloadWork('labActivity', scheduleId)

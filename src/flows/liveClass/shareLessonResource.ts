@@ -22,7 +22,10 @@ interface LessonResource {
   scheduleDetailId: string
 }
 
-/** Opens the assign page for one resource of a lesson plan; that page returns to `from`. Rejects after showing why it cannot. */
+/**
+ * Opens the assign page for one resource of a lesson plan, and sends nothing itself. That page returns to `from`. Rejects after
+ * showing why it cannot.
+ */
 export const inClassQuizWsRequest = (resource: LessonResource, from: PageName) =>
   busy(async () => {
     const { kind, assetId, name, lessonPlanId, resType } = resource

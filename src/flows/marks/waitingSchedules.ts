@@ -9,6 +9,7 @@ import type { WaitingSchedule } from '../../ui/marks/reviewUploadChoices'
 export const waitingSchedules = async () =>
   (await Promise.all([getOffAssignmentEvalCnt(), getOffLabActEvalCnt(), getOffTestEvalCnt()])).flat()
 
+// These return the schedules, not their number.
 const getOffAssignmentEvalCnt = () => schedulesOfKind('assignment', 'AssignmentName')
 const getOffLabActEvalCnt = () => schedulesOfKind('labActivity', 'LabActivityName')
 const getOffTestEvalCnt = () => schedulesOfKind('test', 'TestName')

@@ -9,6 +9,7 @@ import { openARFile } from '../../plugin/viewers'
 /** Hands a resource to the augmented-reality viewer. Shows an alert and rejects if it cannot be played. */
 export const openAugmentedReality = async (assetId: string) => constructedVRJson(await constructVRJson(store.get('UserID'), assetId))
 
+/** Opens the viewer with a description. */
 const constructedVRJson = (description: object) => openARFile(description)
 
 /** Describes an asset and the class in which it is used, for the viewer. The description is empty if a part is unknown. */

@@ -20,6 +20,7 @@ export async function downloadPrelodedLessonImages(): Promise<void> {
 
 const checkPreloadedLessonPlanMediaExist = () => exists(checkPreloadedLessonPlanMediaExistance(store.get('preLoadedDirectoryPath')))
 
+/** Downloads the images of all preloaded lesson plans. Tests have their own. */
 async function downloadLessonPlanMediaForPreLoadedTest(): Promise<void> {
   if (!(await networkCheck())) throw await alertedFailure(ERROR_NETWORK_NOT_AVAILABLE)
   await downloadCommonPackage({
@@ -32,7 +33,7 @@ async function downloadLessonPlanMediaForPreLoadedTest(): Promise<void> {
   })
 }
 
-/** Points the `src` and `uri` values of a preloaded lesson's markup at the repository, on both platforms. Web addresses and running text stay. */
+/** Points the `src` and `uri` values of a lesson's markup at the repository, on both platforms. Web addresses and running text stay. */
 export const replacePreloadedTestImagePathForAndroid = (markup: string) =>
   withMediaAddresses(markup, path => pictureAddress(path, { addressOf: addressInRepository }))
 

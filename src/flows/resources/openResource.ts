@@ -26,6 +26,7 @@ export async function downloadIfMissing(details: LearningResourceDetails): Promi
   return fetchPackageFromServer({ ...details, path: stored.launch.path }).catch(stopIfShown)
 }
 
+/** Opens the resource, downloads it or cancels its download, whatever its stored row calls for. */
 async function fetchMetaDataDownloadStatus(listed: LearningResourceDetails): Promise<Outcome> {
   const stored = await readStoredResource(listed)
   if (!stored) return fetchPackageFromServer(listed)

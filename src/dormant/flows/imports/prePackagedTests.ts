@@ -15,7 +15,7 @@ import { importRows } from '../../database/importRows'
 import { questionReaders } from './importedQuestions'
 import { requestTestMetadata } from './prePackagedRequests'
 
-/** Resolves after a failed request too; a failed write rejects. */
+/** Imports the pre-packaged tests. Resolves after a failed request too; a failed write rejects. */
 export const callingPreloadedPackageRequestTest = () =>
   busy(async () => {
     const reply = await requestTestMetadata({ classId: '1', planClassId: '0' })

@@ -41,7 +41,7 @@ function storeWork(resource: PeriodResource): void {
   store.set('inClassTopicId', store.get('chapterId'))
 }
 
-/** Opens the assign page, to share a learning resource for a year or to assign any other kind. */
+/** Opens the assign page and sends nothing itself: to share a learning resource for a year, or to assign any other kind. */
 export async function inClassQuizWsRequest(resource: PeriodResource): Promise<void> {
   storeWork(resource)
   if (isShared(resource)) {

@@ -45,7 +45,7 @@ async function requireOnlineStudents(): Promise<string[]> {
   return online
 }
 
-/** Stores an attendance row for each student of the new schedule, and ties the stored test to that schedule. */
+/** Reads the reply to a launch: stores an attendance row for each of its students, and ties the stored test to the new schedule. */
 async function GetInClassMetaDataWebServiceRequest(content: Element, place: QuizPlace) {
   const [report] = elementsOf(content, 'TestReport')
   const scheduleId = report && attributeOf(report, 'TestId')

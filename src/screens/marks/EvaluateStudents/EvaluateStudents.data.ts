@@ -17,6 +17,7 @@ export interface StudentTotal extends PaperStudent {
   typed: string
 }
 
+/** Fetches the chosen section's students with their total marks. Draws nothing. */
 export async function displayDetailedTestReport1(): Promise<StudentTotal[]> {
   const request = xml`<GetFASAForStudent><GetFASAForStudent ${sectionAttributes()} isQuestionWise="0"/></GetFASAForStudent>`
   const entries = await requestStudents('GetFASAAssessmentDetailsForStudents', request, 'studentWise')

@@ -21,6 +21,7 @@ export interface ObservedStudent extends GradedStudent {
   saved: Evaluation
 }
 
+/** Reads the observation's students from the tables, without a request. */
 export async function fetchStudentRecords(levelsOf: (studentId: string) => ChosenLevels): Promise<ObservedStudent[]> {
   const rows = await selectRecords<Row<'OfflineActivityReportUserDetails'>>(sql`
     select StudentID, UserFullName, MarksSecured, TotMarks, Remarks, ScheduleUserID from OfflineActivityReportUserDetails

@@ -18,6 +18,7 @@ export interface Category {
 
 const activityId = () => store.get('OfflineActivityId')
 
+/** Empties the scratch tables of the rubrics. The observation and its marks stay. */
 export const deleteOAFromDB = () =>
   ExecArrOfQrys([
     sql`delete from OfflineActivityRubricOptionsSelectedStatus`,
@@ -85,6 +86,7 @@ const labelOf = (levelId: string) => (GRADES[levelId] ? `Level ${levelId} (${GRA
 
 type OptionRow = Record<'categoryId' | 'rubricId' | 'rubricName' | 'id' | 'description', string>
 
+/** Reads the rubrics from the scratch tables, without a request. */
 export async function fetchOfflineActivityRubricsData(): Promise<Category[]> {
   const categories = await selectRecords<{ id: string; name: string }>(sql`
     select categoryId as id, categoryName as name from OfflineActivityRubricCategory

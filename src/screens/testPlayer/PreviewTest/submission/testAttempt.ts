@@ -57,11 +57,13 @@ async function submitOnDevice(attempt: Attempt): Promise<void> {
   if (!(await networkCheck())) store.set('TestStatus', 'Submitted')
 }
 
+/** Asks whether to submit the test, then shows the result and leaves. It submits nothing. */
 export async function navigateToTestreview({ test }: Attempt): Promise<void> {
   const buttons = isIos() ? { yes: 'Yes', no: 'No' } : {}
   if (await askToConfirm('Do you want to submit the test?', buttons)) await showResultAndLeave(test.id)
 }
 
+/** Saves the time spent and closes the app; on iOS it shows the result and leaves. */
 export async function navigateToDashboard(attempt: Attempt): Promise<void> {
   await saveSpentTime(attempt)
   await (isIos() ? showResultAndLeave(attempt.test.id) : closeApplication())
