@@ -6,7 +6,7 @@ export interface Pages {
   TermsCondition: NoInput
   PasswordChange: NoInput
   Profile: NoInput
-  /** Shows `Profile`. Nothing links to it. */
+  /** The page `Profile` under another name. Not used by the app. */
   Resources: NoInput
   /** The first synchronisation. */
   DownloadPreloadedContents: NoInput
@@ -20,7 +20,7 @@ export interface Pages {
   DashboardNew: NoInput
   /** The older dashboard, used without the client theme. */
   Dashboard: NoInput
-  /** Shows `Dashboard`. Nothing links to it. */
+  /** The page `Dashboard` under an earlier name. Not used by the app. */
   profile1: NoInput
   /** The timetable, by day and month. */
   ScheduleDay: NoInput

@@ -1,2 +1,2 @@
-// The page `Profile` under another name. No control opens it.
+// The page `Profile` under another name. Not used by the app.
 import '../Profile/Profile'

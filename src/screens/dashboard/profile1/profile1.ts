@@ -1,2 +1,2 @@
-// The page `Dashboard` under an earlier name. No control opens it.
+// The page `Dashboard` under an earlier name. Not used by the app.
 import '../Dashboard/Dashboard'
