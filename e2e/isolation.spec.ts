@@ -111,6 +111,29 @@ test("the school's lesson runs its scripts, but not when a student's page links 
   await homeworkClosed
 })
 
+test("a frameset's menu opens its pages in the frame beside it", async ({ page, context }) => {
+  const { ask, open } = filesOn(page)
+  const zip = await zipAddress({
+    'lesson.html': '<frameset cols="*,*"><frame src="menu.html"><frame name="main" src="first.html"></frameset>',
+    'menu.html': '<base target="main"><a href="second.html">Second</a> <a href="third.html" target="main">Third</a>',
+    'first.html': '<h1>First</h1>',
+    'second.html': '<h1>Second</h1>',
+    'third.html': '<h1>Third</h1>',
+  })
+  await ask('Downloader', 'downloadFile', [zip, '.QuilnRepository/.Downloads/', 'lesson.zip', 'true', '', '', '', '', '', ''])
+  const closed = open('/storage/BriselVelmonta/lesson.html')
+  const frameset = page.frameLocator('.viewer iframe')
+  const heading = frameset.frameLocator('frame[name=main]').getByRole('heading')
+  await expect(heading).toHaveText('First')
+  for (const name of ['Second', 'Third']) {
+    await frameset.frameLocator('frame').first().getByRole('link', { name }).tap()
+    await expect(heading).toHaveText(name)
+  }
+  expect(context.pages()).toHaveLength(1)
+  await page.getByRole('button', { name: 'Back' }).tap()
+  await closed
+})
+
 test("a student's SVG runs no script in a tab of its own", async ({ page, context }) => {
   const { choose, open } = filesOn(page)
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40" id="still"><script>document.documentElement.id = 'ran'</script></svg>`

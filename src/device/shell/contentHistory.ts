@@ -1,3 +1,5 @@
+import { openLinksInFrames } from './frameLinks'
+
 // The pages of books and lessons would fill the browser's history: the back key would turn them back one by one, and a book
 // would store the earlier page as its bookmark.
 
@@ -26,6 +28,7 @@ export function watchContentHistory(root: Document, onNavigation: () => void): v
     moved(frame, page?.URL ?? 'another site')
     if (!page) return
     watchContentHistory(page, onNavigation)
+    openLinksInFrames(page)
     content.addEventListener('hashchange', ({ newURL }) => moved(frame, newURL))
     const { history } = content
     const go = history.go.bind(history)
