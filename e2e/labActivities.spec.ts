@@ -27,7 +27,8 @@ test('a lab activity and an assignment are previewed from a lesson', async ({ te
   await teacher.button('View Nutrition in Plants: explain it at home').tap()
   await expect(screen.getByText('Task Name : Nutrition in Plants: explain it at home')).toBeVisible()
   await teacher.button('Back').tap()
-  await teacher.standsOn('Activities')
+  await teacher.standsOn('LessonPreview')
+  await expect(teacher.button('View Nutrition in Plants: explain it at home')).toBeVisible()
 })
 
 test('a hostile copy runs nothing, and its marks are saved without a network', async ({ teacher, page, context }) => {

@@ -120,17 +120,14 @@ export const ways: Record<AppPage, Way> = {
   PreviewAssignment: {
     from: 'LessonPreview',
     enter: steps(opensStage('Home'), taps('View Nutrition in Plants: explain it at home')),
-    back: null,
   },
   Activities: {
-    from: 'PreviewAssignment',
+    from: 'LessonandLearning',
     enter: steps(
-      taps('Back'),
-      reaches('Activities'),
+      byName('Activities'),
       ({ button }) => button('Refresh').press('Enter'),
       ({ testLists }) => testLists.card('explain it at home').waitFor(),
     ),
-    backTo: 'LessonandLearning',
   },
 
   AssignedDataDetails: { from: 'marking', enter: ({ hub }) => hub.lists('Mathematics') },
@@ -169,14 +166,12 @@ export const ways: Record<AppPage, Way> = {
   ManageAssignScheduleUser: {
     from: 'Dashboard',
     enter: steps(choosesTab('Homeworks'), opensWork("Grandmother's recipe")),
-    backTo: 'AssignedDataDetails',
   },
   AssignmentEvaluation: { from: 'ManageAssignScheduleUser', enter: taps('Evaluate: Zoya Ansari') },
   Rubrics: { from: 'AssignmentEvaluation', enter: taps('Grades') },
   ManageLabActScheduleUser: {
     from: 'Dashboard',
     enter: steps(listsWork('Science', 'GO'), choosesTab('Lab'), opensWork('Which cup keeps tea warm?')),
-    backTo: 'AssignedDataDetails',
   },
   ReviewLabActivity: { from: 'ManageLabActScheduleUser', enter: taps('Evaluate: Ananya Iyer'), asksBeforeLeaving: true },
   profile1: { from: 'classroom', enter: steps(byName('profile1'), chooses('Class', 'VII-A')), back: null },
@@ -206,7 +201,7 @@ export const ways: Record<AppPage, Way> = {
     back: 'Dashboard',
   },
   AllReports: { from: 'ReportsLandingPage', enter: taps('Test Report') },
-  TestDetailReport: { from: 'AllReports', enter: taps('Test: Fractions and Decimals'), backTo: 'AssignedDataDetails' },
+  TestDetailReport: { from: 'AllReports', enter: taps('Test: Fractions and Decimals') },
   EssayTypeEvaluation: {
     from: 'TestDetailReport',
     enter: byName('EssayTypeEvaluation', { StudentID: 1790107, StudentName: 'Zoya Ansari', ScheduleUserId: 810207 }),

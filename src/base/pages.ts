@@ -35,7 +35,7 @@ export interface Pages {
   LessonPreview: NoInput
   Tests: NoInput
   LearningTools: NoInput
-  /** The assignments of a subject, to preview or assign. */
+  /** The assignments of a subject, to preview or assign. Nothing links to it. */
   Activities: NoInput
   PreviewAssignment: NoInput
   /** The online meetings of a day. */

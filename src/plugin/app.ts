@@ -6,8 +6,11 @@ interface App {
   open(args: [page: PageAddress]): Promise<void>
   /** Returns to the previous page; does nothing if there is none. */
   back(args: []): Promise<void>
-  /** Announces that the next `open` is a return to this page, which then has the back stack of its last visit. */
-  rewind(args: [page: PageAddress]): Promise<void>
+  /**
+   * Announces that the next `open` is a return to the last visited of these pages, or else to the first. Resolves with
+   * the page, which then has the back stack of that visit.
+   */
+  rewind(args: readonly [PageAddress, ...PageAddress[]]): Promise<PageAddress>
   exit(args: []): Promise<void>
 }
 
@@ -19,10 +22,12 @@ declare module './services' {
 
 export const openPage = (address: PageAddress) => native('App', 'open', [address])
 
-/** Opens a page again, and drops the pages visited since from the back stack, so that its back control does not lead to them. */
-export async function reopenPage(address: PageAddress): Promise<void> {
-  await native('App', 'rewind', [address])
-  await openPage(address)
+/**
+ * Opens a page again, and drops the pages visited since from the back stack, so that its back control does not lead to them. Of
+ * several pages, it opens the one that was visited last, or else the first.
+ */
+export async function reopenPage(...addresses: [PageAddress, ...PageAddress[]]): Promise<void> {
+  await openPage(await native('App', 'rewind', addresses))
 }
 
 /** Opens the previous page of the back stack. Pages call `goBackInHistory`, which asks about unsaved input first. */

@@ -4,6 +4,6 @@ import { closeApp, goBack, openScreen, rewindBackStack } from '../shell/screens'
 export const App: Services['App'] = {
   open: async ([page]) => openScreen(page),
   back: async () => goBack(),
-  rewind: async ([page]) => rewindBackStack(page),
+  rewind: async pages => rewindBackStack(pages),
   exit: async () => closeApp(),
 }

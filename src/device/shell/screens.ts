@@ -25,12 +25,18 @@ export function openScreen(page: PageAddress): void {
   show(page)
 }
 
-/** Restores the back stack of the page's last visit, before the page is opened again. A page that reloads itself keeps its own. */
-export function rewindBackStack(page: PageAddress): void {
-  const position = backStack.lastIndexOf(page)
-  if (position < 0 || showing === page) return
+/**
+ * Restores the back stack of the last visit to one of these pages, before that page is opened again, and returns the page. If
+ * there was no visit, it is the first page. A page that reloads itself keeps its back stack.
+ */
+export function rewindBackStack(pages: readonly [PageAddress, ...PageAddress[]]): PageAddress {
+  if (showing && pages.includes(showing)) return showing
+  const position = backStack.findLastIndex(page => pages.includes(page))
+  const visited = backStack[position]
+  if (!visited) return pages[0]
   backStack.length = position
-  showing = page
+  showing = visited
+  return visited
 }
 
 export function goBack(): void {

@@ -1,3 +1,4 @@
+import type { PageName } from '../../base/pages'
 import { isZORVThemeRequired } from '../../base/settings/configuration'
 import { store } from '../../base/store/store'
 import { busy } from '../../frame/lifecycle/busy'
@@ -20,7 +21,7 @@ export function plotUnderEvaluateSchedule(schedule: ListedSchedule, on: 'Assigne
     done: { label: labels.done, count: done },
     remainingLabel: labels.remaining,
     ...(on === 'Dashboard' ? { caption: `${type} Name`, evaluated, actionLabel: actionLabelOf(schedule) } : { period }),
-    open: () => busy(() => evaluteClick(schedule)),
+    open: () => busy(() => evaluteClick(schedule, on)),
   }
 }
 
@@ -29,11 +30,11 @@ function actionLabelOf({ type, isEssayType }: ListedSchedule): string {
   return type === 'Test' && isEssayType === 'False' ? 'Review' : 'Evaluate & Review'
 }
 
-async function evaluteClick(schedule: ListedSchedule): Promise<void> {
+async function evaluteClick(schedule: ListedSchedule, from: PageName): Promise<void> {
   storeScheduleKeys(schedule)
   store.set('previousPageName', isZORVThemeRequired ? 'DashboardNew' : 'Dashboard')
   if (!(await hasDownloadedWork(workTypes[schedule.type].kind, schedule.id))) await requireNetwork()
-  store.set('previousPageName', 'AssignedDataDetails')
+  store.set('previousPageName', from)
   await redirect(workTypes[schedule.type].page)
 }
 

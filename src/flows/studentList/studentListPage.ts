@@ -2,7 +2,7 @@ import type { PageName } from '../../base/pages'
 import { store } from '../../base/store/store'
 import { busy } from '../../frame/lifecycle/busy'
 import { draw, page } from '../../frame/lifecycle/page'
-import { goToDesiredPreviousPage } from '../../frame/navigation/navigation'
+import { goToDesiredPreviousPage, returnTo } from '../../frame/navigation/navigation'
 import { CustomMessage } from '../../plugin/toast'
 import { subPage } from '../../ui/layout/subPage'
 import { waitingMarksButton } from '../../ui/marks/waitingMarksButton'
@@ -30,7 +30,7 @@ export function studentListPage(name: PageName, { heading, load, backTo, offersS
   const view = () =>
     subPage({
       ...heading(),
-      back: () => busy(goToDesiredPreviousPage),
+      back: () => busy(() => (backTo ? returnTo(backTo) : goToDesiredPreviousPage())),
       content: list && [waitingMarksButton(waiting.current()), studentList(list)],
     })
 
@@ -45,7 +45,6 @@ export function studentListPage(name: PageName, { heading, load, backTo, offersS
     view,
     async ready() {
       store.set('redirectTo', name)
-      if (backTo) store.set('previousPageName', backTo)
       await waiting.refresh()
       await show()
     },

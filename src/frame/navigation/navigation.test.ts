@@ -34,6 +34,12 @@ test.each([
   expect(toasts()).toEqual(messages)
 })
 
+test('without a page to return to, the classic theme opens its own dashboard', async () => {
+  setSettings({ isZORVThemeRequired: false })
+  await goToDesiredPreviousPage()
+  expect(openedPages()).toEqual(['Dashboard'])
+})
+
 test.each([
   ['a class', fetchClassCode, { UserID: 501, ClassId: 17 }, ['C17', '', '']],
   ['a topic', fetchSubjectTopicCode, { TopicID: 170201 }, ['C17', 'S1702', 'T170201']],

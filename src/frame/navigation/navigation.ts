@@ -1,4 +1,5 @@
 import { type PageAddress, type PageName, type Pages, pageAddress } from '../../base/pages'
+import { isZORVThemeRequired } from '../../base/settings/configuration'
 import { store } from '../../base/store/store'
 import { openPage, openPreviousPage, reopenPage } from '../../plugin/app'
 import { endApplicationUsageTracking } from '../usage/usage'
@@ -9,15 +10,18 @@ import { confirmForcedLeaving, confirmLeaving } from './unsavedInput'
  * Replaces this page with another. This page's memory is discarded, so await pending writes first. With unsaved input it
  * asks first, and rejects if the teacher stays.
  */
-export const redirect = <Name extends PageName>(name: Name, input?: Pages[Name]) => leaveFor(pageAddress(name, input))
+export const redirect = <Name extends PageName>(name: Name, input?: Pages[Name]) => leaveBy(() => openPage(pageAddress(name, input)))
 
 /** Returns to a stored page address, or to the dashboard if it is empty. */
-export const returnTo = (address: PageAddress | '') => leaveFor(address || 'DashboardNew', reopenPage)
+export const returnTo = (address: PageAddress | '') => (address ? leaveBy(() => reopenPage(address)) : returnToDashboard())
+
+/** Returns to the dashboard on which the teacher last stood. The classic theme has its own, and its logo leads to the other one. */
+export const returnToDashboard = () => leaveBy(() => reopenPage(isZORVThemeRequired ? 'DashboardNew' : 'Dashboard', 'DashboardNew'))
 
 /** Replaces a page that must close, as at a sign-out. Unsaved input can be saved or discarded first, but there is no staying. */
 export async function forceRedirect(name: PageName): Promise<void> {
   await confirmForcedLeaving()
-  await replacePage(name)
+  await replacePage(() => openPage(name))
 }
 
 /** Returns to the previous page in the back stack. Most pages return to a fixed page instead. */
@@ -26,14 +30,14 @@ export async function goBackInHistory(): Promise<void> {
   await openPreviousPage()
 }
 
-async function leaveFor(address: PageAddress, open = openPage): Promise<void> {
+async function leaveBy(open: () => Promise<void>): Promise<void> {
   await confirmLeaving()
-  await replacePage(address, open)
+  await replacePage(open)
 }
 
-async function replacePage(address: PageAddress, open = openPage): Promise<void> {
+async function replacePage(open: () => Promise<void>): Promise<void> {
   if (store.get('trackingStatus') === '1') await endApplicationUsageTracking().catch(() => console.warn('The record of use stays open.'))
-  await open(address)
+  await open()
 }
 
 /** Returns to the page in `previousPageName`. The assessment list needs a network. */

@@ -68,8 +68,8 @@ test('a web reference needs a network', async () => {
   expect(spies.openWindow).toHaveBeenCalledOnce()
 })
 
-test('during a live class the preview has no menu, and leads back to the class', async () => {
-  await open('PreviewAssignment', { keys: { isInClassQuizOnProgress: 'YES', previousPageName: 'TeachingConectResoursceSharing' } })
+test.each(['PreviewAssignment', 'PreviewLabActivity'] as const)('during a live class %s has no menu, and leads back to it', async name => {
+  await open(name, { keys: { isInClassQuizOnProgress: 'YES', previousPageName: 'TeachingConectResoursceSharing' } })
   await expect.element(button('Menu')).not.toBeInTheDocument()
   await tap('Back')
   await expectOpened('TeachingConectResoursceSharing')

@@ -6,7 +6,8 @@ import { sql } from '../../base/sql/sql'
 import { updateRecordToTable } from '../../database/access'
 import { pageHandlers } from '../../frame/lifecycle/page'
 import { fillTables, goOffline, toasts } from '../../testing/device'
-import { alerts, button, expectOpened, headings, open, openedPages, resetDevice, tap } from '../../testing/screen'
+import { alerts, button, expectOpened, headings, open, openedPages, resetDevice, tap, tapAgain } from '../../testing/screen'
+import '../../ui/theme/base.css'
 
 beforeEach(resetDevice)
 
@@ -159,13 +160,16 @@ test.each([
 })
 
 test.each([
-  ['TestDetailReport', 'No test review details found', 'AssignedDataDetails'],
+  ['TestDetailReport', 'No test review details found', 'notification'],
   ['PractiseTestAttemptsDetailPage', 'No test review details found', 'ManageTestScheduleUser'],
-  ['ManageLearningResourceScheduleUser', 'No learning resource review details found', 'AssignedDataDetails'],
+  ['ManageLearningResourceScheduleUser', 'No learning resource review details found', 'notification'],
 ] as const)('%s without students says so, and leads back', async (name, text, back) => {
   await openTest(name, [], {}, { previousPageName: 'notification' })
   expect(headings()).toContain(text)
   expect(summary()).toEqual([])
+  // The tap that opened the page may have been a double tap.
+  await tapAgain('.back')
+  expect(openedPages()).toEqual([])
   await tap('Back')
   await expectOpened(back)
 })

@@ -21,7 +21,7 @@ interface SubPage {
 export const subPage = ({ title, subtitle, back, close, actions, controls, content }: SubPage) => html`
   <div class="sub-page">
     <div class="page-heading">
-      ${back ? html`<button class="picture-button back" aria-label="Back" @click=${() => back()}>${icon('back')}</button>` : nothing}
+      ${back ? html`<button class="picture-button back ignores-double-tap" aria-label="Back" @click=${() => back()}>${icon('back')}</button>` : nothing}
       <hgroup><h1>${title}</h1>${subtitle ? html`<p>${subtitle}</p>` : nothing}</hgroup>
       ${actions}
       ${close ? html`<button class="picture-button" aria-label="Close" @click=${() => close()}>${icon('close')}</button>` : nothing}

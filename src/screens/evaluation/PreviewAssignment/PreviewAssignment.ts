@@ -2,9 +2,8 @@ import { nothing } from 'lit-html'
 import { store } from '../../../base/store/store'
 import { attachmentsOf, openAttachment } from '../../../flows/evaluation/attachments'
 import { previewHeader } from '../../../flows/evaluation/previewHeader'
-import { isPreviewInClass, LIVE_CLASS } from '../../../flows/liveClass/classPreviews'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
+import { goToDesiredPreviousPage } from '../../../frame/navigation/navigation'
 import { taskView } from '../../../ui/evaluation/taskView'
 import { subPage } from '../../../ui/layout/subPage'
 import { emptyState } from '../../../ui/notices/notice'
@@ -29,10 +28,7 @@ const unavailable = emptyState({
   text: 'Please go back and open it again.',
 })
 
-const view = (content: unknown) => subPage({ title: store.get('AssetName'), back, content })
-
-/** Returns to a live class, which would otherwise run on without its teacher. */
-const back = () => redirect(isPreviewInClass() ? LIVE_CLASS : 'Activities')
+const view = (content: unknown) => subPage({ title: store.get('AssetName'), back: goToDesiredPreviousPage, content })
 
 const previewOf = ({ name, Description, Path, pathName, ExtractedPath }: PreviewedTask) =>
   taskView({

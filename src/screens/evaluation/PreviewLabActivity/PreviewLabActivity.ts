@@ -4,7 +4,7 @@ import { NETWORK_IS_NOT_AVAILABLE } from '../../../base/text/messages'
 import { type LoadedPack, loadPack, packViewer } from '../../../flows/activityPack/packViewer'
 import { previewHeader } from '../../../flows/evaluation/previewHeader'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { goBackInHistory } from '../../../frame/navigation/navigation'
+import { goToDesiredPreviousPage } from '../../../frame/navigation/navigation'
 import { subPage } from '../../../ui/layout/subPage'
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf } from '../../../ui/pictures/covers'
@@ -40,7 +40,7 @@ async function loadPreview(): Promise<void> {
 }
 
 function view() {
-  return subPage({ title: 'Lab Activity Preview', subtitle: `Name : ${name}`, back: goBackInHistory, content: content() })
+  return subPage({ title: 'Lab Activity Preview', subtitle: `Name : ${name}`, back: goToDesiredPreviousPage, content: content() })
 }
 
 function content(): unknown {

@@ -97,13 +97,14 @@ test.each([
   [true, 'LessonPreview'],
   [false, 'TeachingConectResoursceSharing'],
 ] as const)('with the client theme %s, "Preview" opens %s', async (isZORVThemeRequired, opened) => {
-  await open('LessonPlans', { tables, keys, settings: { isZORVThemeRequired } })
+  await open('LessonPlans', { tables, keys: { ...keys, activeStageId: 'E0012' }, settings: { isZORVThemeRequired } })
   await button('Preview').last().click()
   await expectOpened(opened)
   expect({ ...localStorage }).toMatchObject({
     lessonPlanAssetId: '1',
     LessonPlanAssetName: 'Plan 1',
     scheduleDetailId: '0',
+    activeStageId: '',
     ResSharMode: 'Launch',
   })
 })

@@ -72,6 +72,8 @@ function previewClick({ id, name, scheduleDetailId }: LessonPlan): Promise<void>
   store.set('scheduleDetailId', scheduleDetailId)
   store.set('lessonPlanAssetId', id)
   store.set('LessonPlanAssetName', name)
+  // Here and not on the lesson's page, which keeps its stage when the teacher comes back from a preview.
+  store.set('activeStageId', '')
   return redirectToSharedResourcePage()
 }
 

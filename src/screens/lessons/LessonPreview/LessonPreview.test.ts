@@ -82,9 +82,8 @@ test.each([
   expect([stageTitles(), textsOf('.stage-description')]).toEqual([titles, ['New']])
 })
 
-test('a stage shows its text, notes and resources together', async () => {
+test('a stage shows its text, notes and resources together, and is open again after a preview', async () => {
   await openLesson({
-    keys: { activeStageId: 'E0012' },
     stages: `<E0011 questionsasked=" "/><E0012 questionsasked="Why?" CommonErrors="Signs">${escapeXml('<p>3 &lt; 5</p>')}</E0012>`,
     resources: [
       resource('1'),
@@ -99,7 +98,8 @@ test('a stage shows its text, notes and resources together', async () => {
   await tap('02 Procedure')
   expect(headings().slice(2)).toEqual(['Procedure', 'Questions that can be asked', 'Common Errors:'])
   expect([textsOf('.stage-description'), resourceNames()]).toEqual([['3 < 5'], ['Asset 3', '<b>Second']])
-  expect(storedKeys().activeStageId).toBe('E0012')
+  await open('LessonPreview')
+  expect(headings()[2]).toBe('Procedure')
 })
 
 test.each([

@@ -29,7 +29,6 @@ page('LessonPreview', { header: { sync: sync.start }, on: { ...sync.on, ...downl
 async function arrive(): Promise<void> {
   store.set('isInClassQuizOnProgress', 'NO')
   store.set('redirectTo', 'LessonPreview')
-  store.set('activeStageId', '')
   await getLessonPlanDetails()
   void startApplicationUsageTracking('lessonPlan.html')
 }

@@ -6,7 +6,7 @@ import { daysToMillis } from '../../../base/time/times'
 import { onlineListSync } from '../../../flows/sync/onlineListSync'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { goBackInHistory, redirect } from '../../../frame/navigation/navigation'
+import { goBackInHistory, returnToDashboard } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { showAlert } from '../../../plugin/dialogs'
 import { launchOnlineVirtualClassroom } from '../../../plugin/launchers'
@@ -78,6 +78,6 @@ function view() {
     step: days => loadIfOnline(state.day + daysToMillis(days)),
     loadPickedDay,
     launch: launchMeeting,
-    close: () => redirect('DashboardNew'),
+    close: returnToDashboard,
   })
 }

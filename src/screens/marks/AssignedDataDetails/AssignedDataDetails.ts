@@ -9,7 +9,7 @@ import { watchWaitingMarks } from '../../../flows/marks/waitingMarks'
 import { hasDownloadedWork } from '../../../flows/reports/downloadedWork'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
+import { returnToDashboard } from '../../../frame/navigation/navigation'
 import { startApplicationUsageTracking } from '../../../frame/usage/usage'
 import { showAlert } from '../../../plugin/dialogs'
 import { networkCheck } from '../../../plugin/network'
@@ -109,7 +109,7 @@ function view() {
 }
 
 const actions: HubActions = {
-  back: () => busy(() => redirect('DashboardNew')),
+  back: () => busy(returnToDashboard),
   chooseClass: section => busy(() => selectClass(section)),
   chooseSubject: selectSubject,
   go: () => busy(go),

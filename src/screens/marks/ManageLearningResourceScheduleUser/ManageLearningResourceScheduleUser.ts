@@ -14,7 +14,6 @@ const UNREAD: StudentState = { label: 'Unread', colour: '#b3261e', icon: 'close'
 studentListPage('ManageLearningResourceScheduleUser', {
   heading: () => ({ title: store.get('LearningResourceName') }),
   load: displayDetailedLearningResourceReport,
-  backTo: 'AssignedDataDetails',
 })
 
 type Reader = Pick<Row<'LessonResourceReportUserDetails'>, 'UserFullName' | 'SubmittedDate'> &

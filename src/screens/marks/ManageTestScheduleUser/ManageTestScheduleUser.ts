@@ -5,6 +5,5 @@ import { displayDetailedTestReport } from '../../../flows/studentList/testStuden
 studentListPage('ManageTestScheduleUser', {
   heading: () => ({ title: store.get('TestName') }),
   load: () => displayDetailedTestReport('evaluate'),
-  backTo: 'AssignedDataDetails',
   offersSync: true,
 })

@@ -37,7 +37,7 @@ function openObservation(keys: typeof byScore, firstScore = '') {
     TotMarks: keys === byScore ? '10.00' : '20.00',
   })
   return open('OfflineActivityEvaluation', {
-    keys: { UserID: 501, ClassSectionId: 17901, AssetName: 'Angles', ...keys },
+    keys: { UserID: 501, ClassSectionId: 17901, AssetName: 'Angles', previousPageName: 'Dashboard', ...keys },
     tables: { OfflineActivityReportUserDetails: [row('02', 'Rohan D&#39;Souza', '20.00'), row('05', 'kabir khan', firstScore)] },
   })
 }
@@ -96,7 +96,7 @@ describe('by score', () => {
     expect([openedPages(), await storedRow()]).toEqual([[], { MarksSecured: '', Remarks: null }])
     await tap('Exit')
     await answerLeaveQuestion('Discard')
-    await expectOpened('AssignedDataDetails')
+    await expectOpened('Dashboard')
   })
 })
 

@@ -105,7 +105,6 @@ function validateRemarksAndScore({ score, remarks }: Evaluation, maximum: string
 async function exit(): Promise<void> {
   await confirmLeaving()
   await busy(deleteOAFromDB)
-  store.set('previousPageName', 'AssignedDataDetails')
   await goToDesiredPreviousPage()
 }
 

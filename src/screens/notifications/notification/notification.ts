@@ -5,7 +5,7 @@ import type { StoredNotification } from '../../../flows/notifications/storedNoti
 import { onlineListSync } from '../../../flows/sync/onlineListSync'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
+import { returnToDashboard } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { startApplicationUsageTracking } from '../../../frame/usage/usage'
 import { askToConfirm, showAlert } from '../../../plugin/dialogs'
@@ -34,7 +34,7 @@ page('notification', {
     store.set('redirectTo', 'notification')
     if (!(await networkCheck())) {
       CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
-      return redirect('DashboardNew')
+      return returnToDashboard()
     }
     void startApplicationUsageTracking('notification.html')
     await pages.showRange()
@@ -106,6 +106,6 @@ function view() {
     open,
     loadMore: () => pages.loadNextPage(),
     retry: () => busy(() => (pages.notifications.length ? pages.loadNextPage() : pages.showRange())),
-    close: () => redirect('DashboardNew'),
+    close: returnToDashboard,
   })
 }

@@ -3,7 +3,7 @@ import { APP_SYNC_FALIED, ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/text
 import { onlineListSync } from '../../../flows/sync/onlineListSync'
 import { busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirect, redirectOnline } from '../../../frame/navigation/navigation'
+import { redirectOnline, returnToDashboard } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { networkCheck } from '../../../plugin/network'
 import { CustomMessage } from '../../../plugin/toast'
@@ -24,7 +24,7 @@ page('LeaderboardQuizReport', {
     store.set('BackPage', 'LeaderboardQuizReport')
     if (!(await networkCheck())) {
       CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
-      return redirect('DashboardNew')
+      return returnToDashboard()
     }
     board = { ...board, sections: await getAllClassSelectionsFromDB() }
     await reload()

@@ -8,6 +8,5 @@ studentListPage('TestDetailReport', {
     const list = await displayDetailedTestReport('report')
     return store.get('testAction') === 'report' ? list : { ...list, summary: undefined }
   },
-  backTo: 'AssignedDataDetails',
   offersSync: true,
 })

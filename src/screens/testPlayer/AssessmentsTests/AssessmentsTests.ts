@@ -2,7 +2,7 @@ import { store } from '../../../base/store/store'
 import { onlineListSync } from '../../../flows/sync/onlineListSync'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
+import { returnToDashboard } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { GetPlacementTestForTeacher } from './AssessmentsTests.data'
 import { type AssessmentList, assessmentsView } from './AssessmentsTests.view'
@@ -65,7 +65,7 @@ function view() {
     list,
     actions: { ...assessmentActions, print: test => printQuestionPaper(test, choice) },
     choose: change => busy(() => loadAssessmentDetails(change)),
-    back: () => redirect('DashboardNew'),
+    back: returnToDashboard,
     retry: () => busy(loadAssessmentDetails),
     refresh: syncToServer,
   })

@@ -3,7 +3,7 @@ import { onlineListSync } from '../../../flows/sync/onlineListSync'
 import { redirectToTestAssign } from '../../../flows/tests/chosenTest'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirect, redirectOnline } from '../../../frame/navigation/navigation'
+import { redirectOnline, returnToDashboard } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { GetLBQAllAssessments, type Quiz } from './LeaderboardQuiz.data'
 import { leaderboardQuizView, type QuizList } from './LeaderboardQuiz.view'
@@ -49,7 +49,7 @@ function view() {
     quizzes,
     assign,
     openReport,
-    close: () => redirect('DashboardNew'),
+    close: returnToDashboard,
     retry: () => busy(displayLeaderboardQuizDetails),
     refresh: syncToServer,
   })
