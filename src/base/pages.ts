@@ -35,7 +35,7 @@ export interface Pages {
   LessonPreview: NoInput
   Tests: NoInput
   LearningTools: NoInput
-  /** The assignments of a subject, to preview or assign. Nothing links to it. */
+  /** The assignments of a subject, to preview or assign. Not used by the app. */
   Activities: NoInput
   PreviewAssignment: NoInput
   /** The online meetings of a day. */
