@@ -23,9 +23,9 @@ export function monthGrid({ day: chosen, today, counts, choose }: MonthGrid) {
     const count = counts.get(number) ?? 0
     const periods = `${count} ${count === 1 ? 'period' : 'periods'}`
     return html`
-      <button style="grid-column: ${schoolClock(day).weekday || 7}" aria-label="${formatDate(day, 'EE, d MMM')}, ${periods}"
+      <button style="grid-column: ${schoolClock(day).weekday || 7}" aria-label="${formatDate(day, 'EE, MMM d')}, ${periods}"
         aria-current=${day === today ? 'date' : nothing} ?data-chosen=${day === chosen} @click=${() => choose(day)}>
-        ${number}<small>${count ? html`${count}<span>${periods.replace(/^\d+/, '')}</span>` : nothing}</small>
+        ${number} <small>${count ? html`${count}<span>${periods.replace(/^\d+/, '')}</span>` : nothing}</small>
       </button>`
   }
   return html`

@@ -1,3 +1,4 @@
+import axe from 'axe-core'
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { store } from '../../../base/store/store'
@@ -64,7 +65,8 @@ test('entering a month downloads it, and a day of the grid lists its periods', a
   await page.getByRole('tab', { name: 'Month' }).click()
   await step('Next month')
   expect(elements('.month-grid button')).toHaveLength(30)
-  await step('Friday, 30 April, 4 periods')
+  expect((await axe.run('.month-grid')).violations).toEqual([])
+  await step('Friday, April 30, 4 periods')
   expect(periodStates()).toHaveLength(4)
   expect(textsOf('hgroup p')).toEqual(['9:00AM - 2:40PM · Lunch 12:20PM - 1:20PM'])
   await step('Today')
