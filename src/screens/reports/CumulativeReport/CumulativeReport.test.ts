@@ -1,10 +1,13 @@
 import { beforeEach, describe, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { selectRecords } from '../../../database/access'
 import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
 import { pick, pickedEntries } from '../../../testing/listPages'
 import { expectOpened, headings, open, pageReady, requests, resetDevice, setKeys, tap, tapInMenu } from '../../../testing/screen'
+import { elements } from '../../../testing/testPage'
+import '../../../ui/theme/base.css'
 
 const OFFLINE = 'No network connection please try again later'
 
@@ -65,6 +68,12 @@ describe('with a stored report and no network', () => {
     ])
     expect(bars()).toEqual(['First Class: 1', 'Second Class: 0', 'Third Class: 0', 'Failed: 1', 'NA: 0'])
     expect(toasts()).toEqual([])
+  })
+
+  test('on a phone each percentage stays beside its whole label', async () => {
+    await page.viewport(412, 915)
+    await open('CumulativeReport')
+    expect(elements('.result-shares li').filter(({ clientHeight }) => clientHeight > 30)).toEqual([])
   })
 
   test("a name hands the row over to the student's summary", async () => {
