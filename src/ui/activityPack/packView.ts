@@ -1,6 +1,7 @@
 import { html, nothing } from 'lit-html'
 import { keyed } from 'lit-html/directives/keyed.js'
 import { informationPopup } from '../dialogs/informationPopup'
+import '../evaluation/workFacts.css'
 import { tabs } from '../forms/tabs'
 import { icon } from '../pictures/icons'
 import type { Pack, PackPage } from './pack'
@@ -28,7 +29,7 @@ export function packView(props: Props) {
     html`<button @click=${() => informationPopup(each.title, pageBody(each, props))}>${icon('information')}${each.title}</button>`
   return html`
     <section id="phcontents" class="activity-pack">
-      <div class="pack-facts">${metadata(pack)}<span class="pack-timer">${icon('clock')}${timer}</span></div>
+      <div class="pack-facts work-facts">${metadata(pack)}<span class="pack-timer">${icon('clock')}${timer}</span></div>
       <div class="pack-tabs" @click=${centreTappedTab}>${tabStrip(props)}</div>
       <div class="pack-panel">
         ${listedTitles.length ? html`<nav id="div_leftitems" aria-label="Pages">${listedTitles.map(entry)}</nav>` : nothing}
@@ -54,10 +55,10 @@ const METADATA_FIELDS = [
 ] as const
 
 const metadata = (pack: Pack) => html`
-  <dl tabindex="0">
+  <dl>
     ${METADATA_FIELDS.map(({ id, label, field, length }) => {
       const value = pack.metadata[field]
-      return html`<div><dt>${label}</dt><dd id=${id} title=${value}>${value.length > length ? `${value.slice(0, length)}...` : value}</dd></div>`
+      return html`<div><dt>${label}</dt> <dd id=${id} title=${value}>${value.length > length ? `${value.slice(0, length)}...` : value}</dd></div>`
     })}
   </dl>`
 

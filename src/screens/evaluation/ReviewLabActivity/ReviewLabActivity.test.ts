@@ -59,6 +59,14 @@ test("shows each student's own answers, read-only, and keeps only the last fetch
   await expect.poll(listReplyFolders).toHaveLength(1)
 })
 
+test('a phone shows all facts about the activity', async () => {
+  await page.viewport(412, 915)
+  await openZoya()
+  const facts = elements('.pack-facts dd')
+  expect(facts).toHaveLength(6)
+  expect(facts.filter(fact => fact.getBoundingClientRect().right > 412)).toEqual([])
+})
+
 test('a copy outlives a declined exit, and is kept once its marks have to wait', async () => {
   await openZoya()
   spies.confirm.mockResolvedValueOnce(1)
