@@ -27,6 +27,8 @@ import {
   tapInMenu,
 } from '../../testing/screen'
 import { signInTeacher } from '../../testing/teacher'
+import { elements } from '../../testing/testPage'
+import '../../ui/theme/base.css'
 import { sendWSForUpdateRubrics } from './Rubrics/Rubrics.data'
 
 const course = { classSectionId: '17901', subjectId: '1701100' }
@@ -63,6 +65,13 @@ test('the list shows every state, and the report counts a rejection in no share'
   ])
   await open('AssignmentDetailReport')
   await expect.element(page.getByRole('region', { name: 'Summary' })).toHaveTextContent(/25\.00.*0\.00.*62\.50/)
+})
+
+test('on a phone neither names nor dates wrap', async () => {
+  await page.viewport(412, 915)
+  await open('ManageAssignScheduleUser')
+  const heights = elements('tbody :is(.name, .date)').map(({ clientHeight }) => clientHeight)
+  expect(Math.max(...heights)).toBeLessThan(30)
 })
 
 test('an arrow asks before it drops marks, and the exit leaves no fetched work behind', async () => {
