@@ -93,6 +93,15 @@ test("a student's answer brings no control, whatever it says", () => {
   expect([textsOf('main'), elements('main :is(input, button)')]).toEqual([['Marks obtained: StringDashline_6 Next student'], []])
 })
 
+test.each([
+  ['First half of it.\n\n  Then <b>a third</b>.', 'First half of it.\n\n  Then a third.'],
+  ['<div>First half\nof it.</div>\n\n<div>Then a third.</div>', 'First half of it.\nThen a third.'],
+])('keeps the lines of the answer %j as the student meant them', (answer, lines) => {
+  render(answerMarkup(answer, media), freshMain())
+  // biome-ignore lint/performance/useDomNodeTextContent: `textContent` does not show where lines break.
+  expect(element('main').innerText).toBe(lines)
+})
+
 test.each([`<a ${'x'.repeat(100_000)}>`, `</${'x'.repeat(100_000)}`])('draws %.9s… without delay, however long it is', markup => {
   const start = performance.now()
   show(markup)

@@ -32,6 +32,7 @@ const markupBlock = withOwnNodes((markup: string, { media, id, isAnswer }: Props
   })
   const node = formulaBlock(content)
   node.classList.add('question-markup')
+  node.classList.toggle('written-by-student', Boolean(isAnswer))
   return {
     node,
     update({ drawBlank = blankBox }) {
