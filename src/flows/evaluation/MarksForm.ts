@@ -1,4 +1,4 @@
-import { SUBMITTED_AND_MARKED, SUBMITTED_AND_NOT_MARKED } from '../../base/codes/submissionStates'
+import { SUBMITTED_AND_MARKED } from '../../base/codes/submissionStates'
 import { ASCIIToString, StringToASCII } from '../../base/text/text'
 import { busyWithHeaderLocked } from '../../frame/lifecycle/busy'
 import { updateRemarks } from '../marks/saveMarks'
@@ -9,15 +9,12 @@ import type { WorkSchedule, WorkStudent } from './workStudents'
 export class MarksForm {
   marks = ''
   remarks = ''
-  /** Whether the school holds the work as unmarked, as far as this visit knows. */
-  isUnmarked: boolean
   #isSaveRefused = false
 
   constructor(
     readonly schedule: WorkSchedule,
     readonly student: WorkStudent,
   ) {
-    this.isUnmarked = student.status === SUBMITTED_AND_NOT_MARKED
     this.discard()
   }
 
@@ -51,10 +48,11 @@ export class MarksForm {
     const { marks, remarks, student, schedule } = this
     const { scheduleUserId, maximum } = student
     const [outcome] = await updateRemarks(schedule.kind, [{ scheduleUserId, marks, remarks, maximum }])
-    Object.assign(student, { marks, remarks: StringToASCII(remarks), status: SUBMITTED_AND_MARKED, waits: outcome !== 'accepted' })
+    const waits = outcome !== 'accepted'
+    const isUnmarked = student.isUnmarked && waits
+    Object.assign(student, { marks, remarks: StringToASCII(remarks), status: SUBMITTED_AND_MARKED, waits, isUnmarked })
     this.discard()
     this.#isSaveRefused = outcome === 'refused'
-    this.isUnmarked &&= this.#isSaveRefused
     if (outcome === 'waiting') await busyWithHeaderLocked(() => keepCopy(schedule.kind, schedule.id, scheduleUserId))
   }
 }

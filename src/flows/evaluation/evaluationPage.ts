@@ -87,7 +87,7 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
             onProblem: CustomMessage,
             save,
             grade: student.isGradable ? () => busy(() => redirect('Rubrics')) : undefined,
-            reject: reject && shown.isUnmarked ? () => rejectStudent(shown) : undefined,
+            reject: reject && student.isUnmarked ? () => rejectStudent(shown) : undefined,
           },
     }
   }
@@ -131,7 +131,7 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
 
   async function rejectStudent(shown: MarksForm): Promise<void> {
     await confirmLeaving()
-    const changes = shown.isUnmarked && (await reject?.(shown))
+    const changes = shown.student.isUnmarked && (await reject?.(shown))
     if (!changes) return
     Object.assign(shown.student, changes)
     shown.discard()

@@ -1,5 +1,10 @@
 // The stored schedule of an assignment or a lab activity, and its students.
-import { SUBMITTED_AND_MARKED, SUBMITTED_AND_NOT_MARKED, SUBMITTED_AND_REJECTED } from '../../base/codes/submissionStates'
+import {
+  NOTATTEMPTEDSTUDENTS,
+  SUBMITTED_AND_MARKED,
+  SUBMITTED_AND_NOT_MARKED,
+  SUBMITTED_AND_REJECTED,
+} from '../../base/codes/submissionStates'
 import type { ScheduleScope } from '../../base/marks/editRemarks'
 import { studentWaits, waitingKinds } from '../../base/marks/waiting'
 import type { Row } from '../../base/schema/schema'
@@ -69,6 +74,8 @@ export interface WorkStudent {
   extendedEnd: string
   isGradable: boolean
   waits: boolean
+  /** Whether the school holds the work as unmarked, as far as this device knows. Marks that wait do not change that. */
+  isUnmarked: boolean
 }
 
 type StudentRow = Row<'LabActivityReportUserDetails'> & Partial<Row<'AssignmentReportUserDetails'>> & { waits: 0 | 1 }
@@ -119,6 +126,7 @@ const studentOf = (row: StudentRow): WorkStudent => ({
   extendedEnd: row.ExtendedEndDate && parseStoredDate(row.ExtendedEndDate) ? row.ExtendedEndDate : '',
   isGradable: Number(row.isGradable) === 1,
   waits: row.waits === 1,
+  isUnmarked: Number(row.status) === SUBMITTED_AND_NOT_MARKED || (row.waits === 1 && row.ResultStat === NOTATTEMPTEDSTUDENTS),
 })
 
 export const hasHandedIn = (kind: WorkKind, { status }: WorkStudent) => workKinds[kind].handedIn.some(each => each === status)

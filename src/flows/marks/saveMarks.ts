@@ -1,4 +1,4 @@
-import { NOT_UPLOADED, SUBMITTED_AND_MARKED } from '../../base/codes/submissionStates'
+import { NOT_UPLOADED, NOTATTEMPTEDSTUDENTS, SUBMITTED_AND_MARKED, SUBMITTED_AND_NOT_MARKED } from '../../base/codes/submissionStates'
 import { MARKS_NOT_UPDATED } from '../../base/marks/editRemarks'
 import type { MaximumMarks } from '../../base/marks/marksAndRemarks'
 import { workInputProblem } from '../../base/marks/marksRules'
@@ -39,12 +39,16 @@ export const updateRemarks = (kind: WorkKind, evaluations: readonly Evaluation[]
     return outcomes
   })
 
-/** Stores and flags the values in one transaction, and returns the students' names. */
+/**
+ * Stores and flags the values in one transaction, and returns the students' names. The result "NA" says that the school holds
+ * the work as unmarked, which the status no longer tells.
+ */
 async function storeEvaluations(kind: WorkKind, evaluations: readonly Evaluation[]): Promise<string[]> {
   const updates = evaluations.map(
     ({ scheduleUserId, marks, remarks }) => sql`
       update ${name(waitingKinds[kind].students)}
       set MarksSecured = ${Number(marks).toFixed(2)}, Remarks = ${StringToASCII(remarks)},
+        ResultStat = iif(status = ${SUBMITTED_AND_NOT_MARKED}, ${NOTATTEMPTEDSTUDENTS}, ResultStat),
         status = ${SUBMITTED_AND_MARKED}, UploadedStatus = ${NOT_UPLOADED}
       where ScheduleUserID = ${scheduleUserId}
       returning UserFullName`,

@@ -127,6 +127,22 @@ test('refused marks keep the page open, and a rejection withdraws them and the d
   expect(requests('TeacherReviewAssignments')).toHaveLength(2)
 })
 
+test('work can be rejected until the school has its marks, also at a later visit', async () => {
+  await setSchoolFaults([{ fault: 'marksRefused', scheduleUserId: ZOYA }])
+  await openStudent()
+  await marks().fill('7')
+  await tap('Save')
+  await toastSays('Zoya Ansari')
+  await openStudent()
+  await expect.element(marks()).toHaveValue('7.00')
+  await expect.element(button('Reject')).toBeVisible()
+
+  await setSchoolFaults([])
+  await tap('Save')
+  await toastSays('updated successfully')
+  await expect.element(button('Reject')).not.toBeInTheDocument()
+})
+
 test('a downloaded schedule is marked and graded offline, and older replies change nothing', async () => {
   await assignmentDownloadClick('8202')
   await setSchoolFaults([{ fault: 'offline' }])
