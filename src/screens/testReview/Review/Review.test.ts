@@ -220,13 +220,16 @@ describe('the step to another student', () => {
     expect((await resultAtSchool(ZOYA)).remarks).toBe('Finish in time.')
   })
 
-  test('without a network keeps the marks and says that the next one cannot be shown', async () => {
+  test('without a network keeps the marks, and shows the next one once it is asked for again', async () => {
     await open('Review')
     await typeMarks('2')
     await setSchoolFaults([{ fault: 'offline' }])
     await tapAndWait('Next student')
     await expect.poll(() => countOf('#noNetwork')).toBe(1)
     expect(await resultOnDevice(ZOYA)).toMatchObject({ UploadedStatus: '0' })
+    await setSchoolFaults([])
+    await tapAndWait('Try again')
+    await expect.poll(() => text('StudentName')).toContain('प्रिया')
     await tap('Back')
     await expectOpened('ManageTestScheduleUser')
   })

@@ -65,6 +65,7 @@ async function FetchShowUsrTstRevDat(): Promise<void> {
     const wanted = { studentId: store.get('StudentIDForRev'), assetId: store.get('AssetIdForRev'), scheduleUserId }
     const fetchAttempt = () => fetchReviewPackage(scheduleId, [wanted], mode)
     isOutdated = false
+    hasFailed = false
     if (mode === ONLINE_TEST_REVIEW) await fetchAttempt()
     else isOutdated = !(await refreshCopy('test', scheduleUserId, fetchAttempt))
     review = new AttemptReview(await loadAttempt({ scheduleId, scheduleUserId, mode }))
@@ -95,6 +96,7 @@ function view() {
     warn: CustomMessage,
     save: () => withValidInput(current => saveReview(current, { announcesSuccess: true })),
     exit,
+    retry: () => busy(FetchShowUsrTstRevDat),
     back: goToPreviousPage,
   })
 }

@@ -42,6 +42,8 @@ interface Props {
   warn(message: string): void
   save(): unknown
   exit(): unknown
+  /** Fetches the answers again after a failure. */
+  retry(): unknown
   back(): unknown
 }
 
@@ -55,7 +57,7 @@ export const reviewView = (props: Props) => html`
 
 function content(props: Props) {
   const { review, isOutdated, hasFailed } = props
-  if (hasFailed) return noNetwork
+  if (hasFailed) return noNetwork(props)
   if (!review) return nothing
   return html`
     ${studentCard(review, props)}
@@ -64,9 +66,14 @@ function content(props: Props) {
     <p id="noScheduleUserData" hidden>No data available</p>`
 }
 
-const noNetwork = html`
+const noNetwork = ({ retry }: Props) => html`
   <div id="noNetwork">
-    ${emptyState({ picture: icon('offline'), title: 'These answers could not be loaded', text: 'They need a connection to your school. What you have saved is kept.' })}
+    ${emptyState({
+      picture: icon('offline'),
+      title: 'These answers could not be loaded',
+      text: 'They need a connection to your school. What you have saved is kept.',
+      actions: { 'Try again': retry },
+    })}
   </div>`
 
 const twoDecimals = (marks: number | undefined) => marks?.toFixed(2) ?? ''
