@@ -4,6 +4,7 @@ import { store } from '../../../base/store/store'
 import { services } from '../../../device/services'
 import { checkIsAppUpdateAvailable } from './appUpdate'
 
+const alert = vi.spyOn(services.Dialogs, 'alert')
 const confirm = vi.spyOn(services.Dialogs, 'confirm')
 const openWindow = vi.spyOn(services.WebPages, 'open')
 
@@ -39,6 +40,15 @@ test.each([
   openWindow.mockRejectedValue(new TypeError('Invalid URL'))
   expect(await checkIsAppUpdateAvailable()).toBe(true)
   expect(confirm).toHaveBeenCalledTimes(questions)
+})
+
+test('a mandatory update without an address is announced, and nothing is asked', async () => {
+  publishUpdate({ isMandatory: 1, address: '' })
+  alert.mockResolvedValue()
+  confirm.mockResolvedValue(2)
+  expect(await checkIsAppUpdateAvailable()).toBe(false)
+  expect(alert.mock.calls.join()).toContain('ask your school')
+  expect([...confirm.mock.calls, ...openWindow.mock.calls]).toEqual([])
 })
 
 test.each(['', '999', 'null', 'soon', '{"ios":"999"}', `{"android":"${appVersionCode}"}`])(
