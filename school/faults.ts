@@ -1,5 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { type AccountChange, isAccountChange, worldAfter } from './accounts'
+import { identifyVisitor, visitorOf } from './visitors'
 import type { World } from './world/world'
 
 /** The network and server faults that can be injected. */
@@ -92,14 +93,6 @@ export async function setFaults(request: Request, faults: Faults, operations: re
   return response
 }
 
-/** Returns the sender's id, a new one if it has none yet, and the empty response that gives it to the sender. */
-export function identifyVisitor(request: Request) {
-  // Visitors are identified by a cookie, because pages, workers and the service worker all send it.
-  const visitor = visitorOf(request) || crypto.randomUUID()
-  const headers = { 'Set-Cookie': `school-visitor=${visitor}; Path=/; SameSite=Strict` }
-  return { visitor, response: new Response(null, { status: 204, headers }) }
-}
-
 function isFault(value: unknown, operations: readonly string[]): value is Fault {
   if (Object(value).fault === 'marksRefused') {
     const { fault, scheduleUserId, questionId = '', ...unknown } = Object(value)
@@ -114,5 +107,3 @@ function isFault(value: unknown, operations: readonly string[]): value is Fault 
     Object.keys(details).every(name => ['milliseconds', 'status', 'once'].includes(name))
   )
 }
-
-export const visitorOf = (request: Request) => /school-visitor=([\w-]+)/.exec(request.headers.get('Cookie') ?? '')?.[1] ?? ''

@@ -17,7 +17,17 @@ describe.each(servers)('in the %s server', (_, start) => {
   const send = (method: string, body: string, headers = {}) =>
     fetch(`${address}ZQpymmobileSecured/QuilnPymMobile.asmx`, post(method, body, headers))
 
-  const ask = async (method: string, parameters = '') => parseXmlDocument(await (await send(method, envelope(method, parameters))).text())
+  const ask = async (method: string, parameters = '', headers = {}) =>
+    parseXmlDocument(await (await send(method, envelope(method, parameters), headers)).text())
+
+  /** Asks for the terms that a new teacher has yet to accept. */
+  async function askTerms(headers = {}) {
+    const reply = await ask('GetData', document('<termsAndConditions><termsAndCondition userId="503"/></termsAndConditions>', 1), headers)
+    const path = textOf(reply, 'ZipFile')
+    const download = `${address}ZQ_RootRepository/Ruvo/${path.replace('\\', '/')}`
+    const [terms] = elementsOf(parseXmlDocument(await unzipped(await fetch(download))), 'termsAndCondition')
+    return { path, download, terms }
+  }
 
   test('answers with a text', async () => {
     const reply = await ask('GetServerDateTime')
@@ -41,11 +51,7 @@ describe.each(servers)('in the %s server', (_, start) => {
     ['inside the wrapper', (path: string) => envelope('DeleteFiles', zipFile(path))],
     ['behind the wrapper', (path: string) => envelope('DeleteFiles').replace('</tem:GetDataRequest>', `$&${zipFile(path)}`)],
   ])('answers with a zip and deletes it when asked %s', async (_, deletion) => {
-    const reply = await ask('GetData', document('<termsAndConditions><termsAndCondition userId="503"/></termsAndConditions>', 1))
-    const path = textOf(reply, 'ZipFile')
-    const download = `${address}ZQ_RootRepository/Ruvo/${path.replace('\\', '/')}`
-
-    const [terms] = elementsOf(parseXmlDocument(await unzipped(await fetch(download))), 'termsAndCondition')
+    const { path, download, terms } = await askTerms()
     expect(terms).toMatchObject({ textContent: expect.stringMatching(/^https:/) })
     expect(terms?.getAttribute('isAccepted')).toBe('0')
 
@@ -55,13 +61,25 @@ describe.each(servers)('in the %s server', (_, start) => {
 
   test('a one-time offline fault affects one request of its own visitor', async () => {
     const set = await fetch(`${address}control`, { method: 'POST', body: '[{"fault":"offline","once":true}]' })
-    const Cookie = set.headers.get('Set-Cookie')?.split(';')[0] ?? ''
+    const Cookie = cookieOf(set)
     const visit = () => send('GetServerDateTime', envelope('GetServerDateTime'), { Cookie })
     expect((await send('GetServerDateTime', envelope('GetServerDateTime'))).status).toBe(200)
     await expect(visit()).rejects.toThrow()
     expect((await visit()).status).toBe(200)
   })
+
+  test('every browser is a visitor of its own from its settings on', async () => {
+    const openBrowser = async () => ({ Cookie: cookieOf(await fetch(new URL('../settings.json', address))) })
+    const [one, other] = [await openBrowser(), await openBrowser()]
+    const acceptance =
+      '<termsAndConditionsAcceptances><termsAndConditionsAcceptance userId="503" isAccepted="1"/></termsAndConditionsAcceptances>'
+    await ask('GetData', document(acceptance, 0), one)
+    expect((await askTerms(one)).terms?.getAttribute('isAccepted')).toBe('1')
+    expect((await askTerms(other)).terms?.getAttribute('isAccepted')).toBe('0')
+  })
 })
+
+const cookieOf = ({ headers }: Response) => headers.get('Set-Cookie')?.split(';')[0] ?? ''
 
 const zipFile = (path: string) => `<tem:ZipFile><tem:string>${path}</tem:string></tem:ZipFile>`
 

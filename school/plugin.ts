@@ -8,6 +8,7 @@ import { WebSocketServer } from 'ws'
 import type { Admission } from './classroom/classroom'
 import { emptyMemory } from './memory.ts'
 import type { OpenSchool } from './school'
+import { visitorCookie } from './visitors.ts'
 import { servedSettings, switchesNamed } from './web/settings.ts'
 
 interface Options {
@@ -55,6 +56,8 @@ export function school({ world = process.env.SCHOOL_WORLD || 'demo', switches = 
     })
     server.middlewares.use('/settings.json', ({ headers }, outgoing, next) => {
       const settings = servedSettings(join(server.config.publicDir, 'settings.json'), memory, switched, headers.cookie)
+      // The app asks for its settings first, so all that it sends to the school carries the cookie.
+      outgoing.setHeader('Set-Cookie', visitorCookie(headers.cookie))
       settings.then(text => outgoing.setHeader('Content-Type', 'application/json').end(text)).catch(next)
     })
   }

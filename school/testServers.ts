@@ -1,7 +1,13 @@
 import { createServer, type InlineConfig, type PreviewServer, preview, type ViteDevServer } from 'vite'
 import { school } from './plugin'
 
-const config = (): InlineConfig => ({ configFile: false, root: import.meta.dirname, logLevel: 'silent', plugins: [school()] })
+const config = (): InlineConfig => ({
+  configFile: false,
+  root: import.meta.dirname,
+  publicDir: '../public',
+  logLevel: 'silent',
+  plugins: [school()],
+})
 
 const startDevelopment = async () =>
   (await createServer({ ...config(), server: { port: 0, ws: false }, optimizeDeps: { noDiscovery: true } })).listen()

@@ -1,18 +1,20 @@
-import { refusedEntriesFor, visitorOf, worldFor } from './faults'
+import { refusedEntriesFor, worldFor } from './faults'
 import type { School } from './handler'
 import type { Memory } from './memory'
-import { visitorRecord } from './records'
+import { type Records, visitorRecord } from './records'
 import { timeFor } from './visitorClock'
+import { visitorOf } from './visitors'
 import type { Teacher } from './world/types/teacherTypes'
 import type { World } from './world/world'
+
+/** How many visitors the school remembers. One takes up to 1 MB, and 7 MB with the large world. */
+const MAX_VISITORS = 500
 
 const teacherChanges = visitorRecord('teacherChanges', () => new Map<string, Partial<Teacher>>())
 
 /** Returns the school for the sender of a request, with that visitor's changes and account faults. */
 export function schoolFor(request: Request, { world, memory, log }: Pick<School, 'world' | 'log'> & { memory: Memory }): School {
-  const visitor = visitorOf(request)
-  const records = memory.records.get(visitor) ?? new Map()
-  memory.records.set(visitor, records)
+  const records = recordsOf(visitorOf(request), memory)
   const changes = teacherChanges({ records, world })
   const changed: World = { ...world, teachers: world.teachers.map(teacher => ({ ...teacher, ...changes.get(teacher.id) })) }
   return {
@@ -24,4 +26,15 @@ export function schoolFor(request: Request, { world, memory, log }: Pick<School,
     changeTeacher: (id, change) => void changes.set(id, { ...changes.get(id), ...change }),
     log,
   }
+}
+
+/** Returns what a visitor has changed. When there are too many visitors, the one who has been away longest is forgotten. */
+function recordsOf(visitor: string, { records, faults, clockLeads }: Memory): Records {
+  const own = records.get(visitor) ?? new Map()
+  // Moves the visitor to the end, so that the map is in the order of the latest visits.
+  records.delete(visitor)
+  records.set(visitor, own)
+  const [longestAway = ''] = records.keys()
+  if (records.size > MAX_VISITORS) for (const states of [records, faults, clockLeads]) states.delete(longestAway)
+  return own
 }

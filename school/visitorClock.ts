@@ -1,6 +1,6 @@
-import { identifyVisitor, visitorOf } from './faults'
 import type { Memory } from './memory'
 import { MINUTE } from './platformTime'
+import { identifyVisitor, visitorOf } from './visitors'
 
 /** The school's time for the sender of a request, in milliseconds. */
 export const timeFor = (request: Request, { clockLeads }: Memory) => Date.now() + (clockLeads.get(visitorOf(request)) ?? 0)
