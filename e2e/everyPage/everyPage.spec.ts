@@ -5,7 +5,16 @@ import { expect, test } from '../teacher'
 import { unvisitedPages, visitEveryPage } from './visitEveryPage'
 import { ways } from './ways'
 
-test.use({ viewport: { width: 320, height: 640 }, reducedMotion: 'reduce' })
+const narrowPhone = { width: 320, height: 640 }
+
+const otherSizes = {
+  'on a small phone held sideways': { width: 640, height: 360 },
+  'on a phone held sideways': { width: 768, height: 412 },
+  // Text of 200 % leaves as much room as half the width, here of a phone of 360 pixels.
+  'with large text': { width: 180, height: 400 },
+}
+
+test.use({ viewport: narrowPhone, reducedMotion: 'reduce' })
 
 test('every page name has a screen, every screen has a name, and a tour visits it', () => {
   const folders = readdirSync('src/screens').flatMap(area => readdirSync(`src/screens/${area}`, { withFileTypes: true }))
@@ -14,16 +23,22 @@ test('every page name has a screen, every screen has a name, and a tour visits i
   expect(unvisitedPages()).toEqual([])
 })
 
-visitEveryPage(async ({ screen }, name) => {
+visitEveryPage(async ({ page, screen }, name) => {
   const root = screen.locator('html')
   // The content security policy refuses a script element, but not the debugger.
   await root.evaluate(axe.source)
   // A page may still be drawing or fading in when it is ready.
   await expect.soft.poll(() => accessibilityFindings(root), `accessibility of ${name}`).toEqual([])
-  await expect.soft.poll(() => sidewaysOverflow(root), `sideways scrolling of ${name}`).toBe(0)
+  await expect.soft.poll(() => contentWidth(root), `sideways scrolling of ${name}`).toBe(narrowPhone.width)
+  for (const [situation, size] of Object.entries(otherSizes)) {
+    await page.setViewportSize(size)
+    await expect.soft.poll(() => contentWidth(root), `sideways scrolling of ${name} ${situation}`).toBe(size.width)
+  }
+  await page.setViewportSize(narrowPhone)
 })
 
-const sidewaysOverflow = (root: Locator) => root.evaluate(html => html.scrollWidth - html.clientWidth)
+/** More than the width of the screen if the page scrolls sideways. */
+const contentWidth = (root: Locator) => root.evaluate(html => html.scrollWidth)
 
 /** Runs all default rules of axe-core in the screen. Documents in inner frames, such as books, are the school's and are left out. */
 async function accessibilityFindings(root: Locator): Promise<string[]> {
