@@ -29,12 +29,12 @@ export class MarksForm {
 
   /** Whether the school has refused the values shown. They are stored and go on waiting, unlike what is typed over them. */
   get isRefused(): boolean {
-    return this.#isSaveRefused && !this.#isAltered
+    return this.#isSaveRefused && this.student.waits && !this.#isAltered
   }
 
   /** Refused values count as unsaved, so that the page is not left as if all were well. */
   get hasChanges(): boolean {
-    return this.#isSaveRefused || this.#isAltered
+    return this.isRefused || this.#isAltered
   }
 
   /** Shows the stored values again. */

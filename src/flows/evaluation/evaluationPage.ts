@@ -129,6 +129,16 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
     storeStudentKeys(form.schedule, form.student)
   }
 
+  /** Reads again whose marks wait, because the device also sends them by itself. */
+  async function refreshWaiting(): Promise<void> {
+    const stored = await loadWorkSchedule(kind)
+    for (const student of students) {
+      const { waits, isUnmarked } = stored.students.find(each => each.scheduleUserId === student.scheduleUserId) ?? student
+      Object.assign(student, { waits, isUnmarked })
+    }
+    redraw()
+  }
+
   async function rejectStudent(shown: MarksForm): Promise<void> {
     await confirmLeaving()
     const changes = shown.student.isUnmarked && (await reject?.(shown))
@@ -170,5 +180,6 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
       })
       await showAlert(workKinds[kind].nobodyHandedIn)
     },
+    on: { reviewUploadEnded: refreshWaiting },
   })
 }

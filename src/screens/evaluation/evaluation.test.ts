@@ -6,6 +6,7 @@ import { store } from '../../base/store/store'
 import { selectRecords, updateRecordToTable } from '../../database/access'
 import { assignmentDownloadClick, labActivityDownloadClick } from '../../flows/evaluation/workDownload'
 import { fetchSchedules } from '../../flows/reports/fetchSchedules'
+import { pageHandlers } from '../../frame/lifecycle/page'
 import { listReplyFolders } from '../../plugin/files'
 import { uploadStudents } from '../../plugin/reviewUploader'
 import { goOffline, setSchoolFaults, toasts } from '../../testing/device'
@@ -127,7 +128,10 @@ test('refused marks keep the page open, and a rejection withdraws them and the d
   expect(requests('TeacherReviewAssignments')).toHaveLength(2)
 })
 
-test('work can be rejected until the school has its marks, also at a later visit', async () => {
+test.each([
+  ['the teacher saves them again', () => tap('Save').then(() => toastSays('updated successfully'))],
+  ['the device has sent them', () => uploadStudents([ZOYA]).then(() => pageHandlers().reviewUploadEnded?.())],
+])('work can be rejected until the school has its marks, also at a later visit: %s', async (_, send) => {
   await setSchoolFaults([{ fault: 'marksRefused', scheduleUserId: ZOYA }])
   await openStudent()
   await marks().fill('7')
@@ -138,9 +142,9 @@ test('work can be rejected until the school has its marks, also at a later visit
   await expect.element(button('Reject')).toBeVisible()
 
   await setSchoolFaults([])
-  await tap('Save')
-  await toastSays('updated successfully')
+  await send()
   await expect.element(button('Reject')).not.toBeInTheDocument()
+  await expect.element(marks()).toHaveValue('7.00')
 })
 
 test('a downloaded schedule is marked and graded offline, and older replies change nothing', async () => {
