@@ -19,8 +19,10 @@ function show(page: PageAddress): void {
 }
 
 export function openScreen(page: PageAddress): void {
+  // Many back controls open the previous page by its name. This removes its entry, so that going back and forth adds none.
+  if (backStack.at(-1) === page) backStack.pop()
   // A second tap on the same link adds no entry to the back stack.
-  if (showing && showing !== page) backStack.push(showing)
+  else if (showing && showing !== page) backStack.push(showing)
   if (backStack.length > MAX_BACK_STACK) backStack.shift()
   show(page)
 }
