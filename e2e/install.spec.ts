@@ -94,6 +94,21 @@ test('pictures that are drawn during the install appear once it ends', async ({ 
   await expect(photo).toBeVisible()
 })
 
+for (const lost of [FILE_OF_INSTALL, /pdf\.worker/]) {
+  test(`a document whose viewer lost ${lost} opens when the network is better`, async ({ teacher }) => {
+    const { resources } = teacher
+    const [title, sheet] = ['Walks on the number line', resources.viewer.locator('canvas').first()]
+    network = { loses: lost }
+    await teacher.arrives()
+    await teacher.setsUpClass('VII')
+    await resources.opensListOf('Mathematics')
+    await resources.downloads(title)
+    await resources.opens(title, viewer => expect(viewer).toContainText('Please check your connection'))
+    network.loses = undefined
+    await resources.opens(title, () => expect(sheet).toBeVisible())
+  })
+}
+
 async function networkReturns(page: Page): Promise<void> {
   network.loses = undefined
   await page.context().setOffline(true)

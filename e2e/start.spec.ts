@@ -11,12 +11,12 @@ test('the app starts without a network once it has been opened', async ({ teache
   await teacher.reads('No network connection please try again later')
 })
 
-for (const lost of [/page\.html/, /assets\/page-.*js/]) {
+for (const lost of [/assets\/main-.*js/, /assets\/main-.*css/, /databaseWorker/, /sqlite3-.*wasm/, /page\.html/, /assets\/page-.*js/]) {
   test(`a start can be tried again when the network loses ${lost}`, async ({ teacher, page, context }) => {
     const tryAgain = page.getByRole('button', { name: 'Try again' })
     await context.route(lost, route => route.abort())
     await page.goto('/')
-    await tryAgain.waitFor()
+    await teacher.reads('Please check your connection.')
     await context.unroute(lost)
     await tryAgain.tap()
     await teacher.standsOn('Login')

@@ -14,7 +14,7 @@ export interface DatabaseFile {
 export async function openDatabaseFile(folder: string): Promise<DatabaseFile> {
   await requireFileStorage()
   const directory = `${folder}/database`
-  const [sqlite] = await Promise.all([startSqlite(), acquireLock(directory)])
+  const [sqlite] = await Promise.all([loadSqlite(), acquireLock(directory)])
   // Without `preserveOnInitFailure`, the library deletes the database when it fails to open its files.
   const storage = await sqlite.installOpfsSAHPoolVfs({ directory, preserveOnInitFailure: true })
   // A first start that was interrupted leaves fewer files than the database and its log need.
@@ -25,6 +25,13 @@ export async function openDatabaseFile(folder: string): Promise<DatabaseFile> {
   database.exec('create table if not exists StoreBackup (name text primary key, value text)')
   return { database, exportFile: () => new Blob([sqlite.capi.sqlite3_js_db_export(database).slice()]) }
 }
+
+/** What can fail here is the download of SQLite's file, of which the library's message says nothing that a teacher understands. */
+const loadSqlite = () =>
+  startSqlite().catch(error => {
+    console.warn('SQLite could not be loaded:', error)
+    throw new Error('The database could not be loaded. Please check your connection.')
+  })
 
 /** Takes a Web Lock for the lifetime of this worker. It waits briefly, because after a reload the previous worker may still hold it. */
 const acquireLock = (name: string) =>

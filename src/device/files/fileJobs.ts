@@ -1,3 +1,4 @@
+import { crashReason } from '../concurrency/workerClient'
 import { storage } from '../storage/storage'
 import { interruptedWritesRecovered } from './atomicWrite'
 import type { Package } from './fetchPackage'
@@ -47,10 +48,10 @@ async function postToWorker(message: Order): Promise<void> {
 function startWorker(): Worker {
   const started = new Worker(new URL('./fileWorker.ts', import.meta.url), { type: 'module' })
   started.onmessage = ({ data }: MessageEvent<Report>) => handleReport(data)
-  started.onerror = ({ message }) => {
+  started.onerror = event => {
     started.terminate()
     worker = undefined
-    for (const { fail } of running.values()) fail(new Error(`Files cannot be written. ${message ?? ''}`))
+    for (const { fail } of running.values()) fail(new Error(`Files cannot be written. ${crashReason(event)}`))
   }
   return started
 }

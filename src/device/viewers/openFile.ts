@@ -29,7 +29,7 @@ export async function openFile(requested: string, title: string): Promise<void> 
   const load = viewers.find(([types]) => types.test(type))?.[1]
   await openViewer(title || fileName, async overlay => {
     try {
-      const show = await load?.()
+      const show = await load?.().catch(notInstalled)
       // The viewer may have been closed while its code loaded; audio started now could not be stopped.
       if (overlay.closed.aborted) return
       if (show) await show(overlay, viewed)
@@ -42,6 +42,11 @@ export async function openFile(requested: string, title: string): Promise<void> 
       else offerOtherApps(overlay, viewed, 'This file cannot be shown here. It may be damaged.')
     }
   })
+}
+
+/** Until the app is installed, a viewer's code comes over the network. */
+function notInstalled(): never {
+  throw new NotInstalled()
 }
 
 const stored = (path: string) =>

@@ -1,4 +1,5 @@
 import { getDocument, PDFDataRangeTransport, type PDFDocumentProxy, PDFWorker } from 'pdfjs-dist/legacy/build/pdf.mjs'
+import { NotInstalled } from '../../base/files/servedAddress'
 import { OtherAppNeeded } from './offerOtherApps'
 import { type Sheet, sheetFor } from './pdfSheet'
 import type { ViewedFile, ViewerOverlay } from './viewer'
@@ -24,6 +25,8 @@ export async function showPdf(overlay: ViewerOverlay, { file }: ViewedFile): Pro
 async function open(file: Blob, closed: AbortSignal): Promise<PDFDocumentProxy> {
   const port = new Worker(new URL('pdfjs-dist/legacy/build/pdf.worker.min.mjs', import.meta.url), { type: 'module' })
   closed.addEventListener('abort', () => port.terminate())
+  // pdf.js would wait forever for a worker whose script did not arrive.
+  const failed = new Promise<never>((_, reject) => port.addEventListener('error', () => reject(new NotInstalled())))
   const opening = getDocument({
     worker: PDFWorker.create({ port }),
     range: rangeTransport(file),
@@ -32,7 +35,7 @@ async function open(file: Blob, closed: AbortSignal): Promise<PDFDocumentProxy> 
     disableStream: true,
     BinaryDataFactory: Extras,
   })
-  return opening.promise.catch(error => {
+  return Promise.race([opening.promise, failed]).catch(error => {
     throw error.name === 'PasswordException' ? new OtherAppNeeded('This document has a password. Another app can open it.') : error
   })
 }
