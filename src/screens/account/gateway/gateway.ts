@@ -1,3 +1,4 @@
+// Not used by the app.
 import { html } from 'lit-html'
 import { store } from '../../../base/store/store'
 import { isHostName, reachableAddress } from '../../../base/wire/serverAddress'

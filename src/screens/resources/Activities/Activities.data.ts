@@ -1,3 +1,4 @@
+// Not used by the app.
 import type { Row } from '../../../base/schema/schema'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'

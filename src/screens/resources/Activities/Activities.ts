@@ -1,3 +1,4 @@
+// Not used by the app.
 import { store } from '../../../base/store/store'
 import { openAssignPage } from '../../../flows/assigning/openAssignPage'
 import {

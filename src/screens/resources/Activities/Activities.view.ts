@@ -1,3 +1,4 @@
+// Not used by the app.
 import { html, nothing } from 'lit-html'
 import { type PickerEntry, type TopicPicker, topicPicker } from '../../../ui/forms/topicPicker'
 import { subPage } from '../../../ui/layout/subPage'

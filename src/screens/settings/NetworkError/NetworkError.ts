@@ -1,3 +1,4 @@
+// Not used by the app.
 import { store } from '../../../base/store/store'
 import { busy } from '../../../frame/lifecycle/busy'
 import { page } from '../../../frame/lifecycle/page'

@@ -1,3 +1,4 @@
+// Not used by the app.
 import { type QuestionMark, readUserResponses, userResponsesRequest } from '../../../base/marks/userResponses'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'

@@ -1,3 +1,4 @@
+// Not used by the app.
 import { store } from '../../../base/store/store'
 import { busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { toastFailure } from '../../../frame/lifecycle/failures'

@@ -1,3 +1,4 @@
+// Not used by the app.
 import { html, nothing } from 'lit-html'
 import { essayMarksRule } from '../../../base/marks/marksRules'
 import { storedMedia } from '../../../flows/tests/storedQuestions'
