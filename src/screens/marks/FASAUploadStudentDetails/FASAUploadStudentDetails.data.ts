@@ -24,6 +24,7 @@ interface UploadedFile {
   name: string
 }
 
+/** Fetches the chosen section's students with their answer sheets. Draws nothing. */
 export async function displayStudentDetails(): Promise<StudentWithSheet[]> {
   const request = xml`<GetTeacherUploadEvidence><GetTeacherUploadEvidence ${sectionAttributes()}/></GetTeacherUploadEvidence>`
   const entries = await requestStudents('GetTeacherUploadEvidenceDetails', request, 'studentDetails')
