@@ -37,7 +37,7 @@ function workCard(card: WorkCard) {
         ${icon(card.icon)}
         <div>
           ${caption ? html`<p>${caption}</p>` : nothing}
-          <h2>${actionLabel ? title : html`<button @click=${open}>${title}</button>`}</h2>
+          <h2>${actionLabel ? title : html`<button class="card-button" @click=${open}>${title}</button>`}</h2>
         </div>
       </header>
       ${period ? html`<div class="period">${date('Start', 'clock', period.start)}${date('End', 'flag', period.end)}</div>` : nothing}

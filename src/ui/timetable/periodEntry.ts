@@ -24,7 +24,7 @@ const periodEntry = ({ id, mark, heading, time, details, isHighlighted, isSelect
   <li id=${id} class="card period-entry" aria-current=${isHighlighted ? 'time' : nothing} ?data-selected=${isSelected}>
     <header>
       ${statusDot(mark)}
-      <h3>${select ? html`<button aria-pressed=${isSelected} @click=${select}>${heading}</button>` : heading}</h3>
+      <h3>${select ? html`<button class="card-button" aria-pressed=${isSelected} @click=${select}>${heading}</button>` : heading}</h3>
     </header>
     <dl>${Object.entries(details).map(([label, text]) => html`<div><dt>${label} : </dt><dd>${text}</dd></div>`)}</dl>
     <p><span class="visually-hidden">Time : </span>${time}</p>

@@ -9,6 +9,7 @@ import { hintPanel } from './hintPanel'
 import type { TestQuestion } from './PreviewTest.data'
 import { enabledSteps } from './questionFlow'
 import type { TestPlayer } from './TestPlayer'
+import '../../../ui/questions/questionPage.css'
 import './PreviewTest.css'
 
 interface Props extends Pick<Answering, 'media' | 'refuse'> {
@@ -22,7 +23,7 @@ interface Props extends Pick<Answering, 'media' | 'refuse'> {
 }
 
 export const previewTestView = (props: Props) => html`
-  <div class="test-player">
+  <div class="question-page test-player">
     ${subPage({ title: labelledTitle('Test Name:', props.testName), back: props.back, content: content(props) })}
     ${footer(props)}
   </div>`

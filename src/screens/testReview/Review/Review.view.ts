@@ -15,6 +15,7 @@ import { emptyShelf } from '../../../ui/pictures/covers'
 import { icon } from '../../../ui/pictures/icons'
 import type { AttemptReview, Tab } from './AttemptReview'
 import type { AnsweredQuestion } from './Review.data'
+import '../../../ui/questions/questionPage.css'
 import './Review.css'
 
 /** A place in a list that the teacher steps through. */
@@ -50,7 +51,7 @@ interface Props {
 export const fieldIds = { marks: 'QuestionObtainedMarks', remarks: 'editRemarks' }
 
 export const reviewView = (props: Props) => html`
-  <div class="test-review" lang=${props.isHindi ? 'hi' : nothing}>
+  <div class="question-page test-review" lang=${props.isHindi ? 'hi' : nothing}>
     ${subPage({ title: html`<span id="testName">${props.testName}</span>`, back: props.back, content: content(props) })}
     ${props.review ? footer(props.review, props) : nothing}
   </div>`
