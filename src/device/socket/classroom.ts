@@ -56,7 +56,10 @@ export function leaveClassroom(): void {
   registration = undefined
 }
 
-/** Ends what runs on the students' devices, which nobody could do after the sign-out. What does not arrive is sent after the next sign-in. */
+/**
+ * Ends what runs on the students' devices, which nobody could do after the sign-out. What does not arrive is sent after the next
+ * sign-in.
+ */
 export function signOutOfClassroom(): void {
   recordEndOfAll()
   for (const { text } of owedEndings()) connection?.send(text)

@@ -73,7 +73,8 @@ const levelsIn = (meta: Element) =>
 
 /**
  * Fetches these students' work and replaces their copies in one transaction, together with any further statements. A downloaded
- * copy stays while its student's marks wait. Returns how many copies the reply held. Rejects after a toast, and then leaves all rows as they were.
+ * copy stays while its student's marks wait. Returns how many copies the reply held. Rejects after a toast, and then leaves all
+ * rows as they were.
  */
 async function fetchCopies(
   { kind, id, scope }: WorkSchedule,

@@ -30,7 +30,8 @@ interface Scope {
 
 /**
  * Fetches the questions of a schedule with the answers of these attempts, and stores them in one transaction. Fetched for the
- * screen, they replace the answers that were fetched for it before; downloaded, those of the same attempts. Rejects after a toast, and then leaves all rows as they were.
+ * screen, they replace the answers that were fetched for it before; downloaded, those of the same attempts. Rejects after a
+ * toast, and then leaves all rows as they were.
  */
 export async function fetchReviewPackage(scheduleId: string, attempts: readonly WantedAttempt[], mode: ReviewMode): Promise<void> {
   // The uploader may deliver these students' marks while the reply, with their older ones, is on its way.

@@ -5,7 +5,10 @@ import { selectRecords } from '../../../database/access'
 
 type Attendance = Pick<Row<'StudentAttendance'>, 'ScheduleUserId' | 'Presence' | 'active' | 'Submitted'>
 
-/** Counts a quiz's students and their answers from the tables. Students who are offline count as present, but only those online are waited for. */
+/**
+ * Counts a quiz's students and their answers from the tables. Students who are offline count as present, but only those online
+ * are waited for.
+ */
 export async function readQuizProgress(scheduleId: string) {
   const [students, questions] = await Promise.all([
     selectRecords<Attendance>(

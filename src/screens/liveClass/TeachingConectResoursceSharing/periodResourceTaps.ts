@@ -6,6 +6,7 @@ import { NETWORK_IS_NOT_AVAILABLE } from '../../../base/text/messages'
 import { openAssignmentPreview } from '../../../flows/evaluation/openAssignmentPreview'
 import { isTaughtLive } from '../../../flows/liveClass/classHeading'
 import { resourceMessage } from '../../../flows/liveClass/classMessages'
+import { LIVE_CLASS } from '../../../flows/liveClass/classPreviews'
 import type { ClassQuiz } from '../../../flows/liveClass/classQuiz'
 import { STUDENTS_NOT_REACHED } from '../../../flows/liveClass/classSending'
 import type { PeriodResource } from '../../../flows/liveClass/periodResource'
@@ -18,8 +19,6 @@ import { CustomMessage } from '../../../plugin/toast'
 import type { ResourceRow } from '../../../ui/lessons/resourceRows'
 
 type Quiz = Pick<ClassQuiz, 'hasReport' | 'launch'>
-
-const PAGE = 'TeachingConectResoursceSharing'
 
 const workIcons = {
   test: 'images/Tests.png',
@@ -51,10 +50,10 @@ async function previewWork({ kind, assetId: id, name }: PeriodResource): Promise
   await checkWhetherNeworkIsAvailable()
   const nodeId = store.get('chapterId')
   if (kind !== 'test')
-    return openAssignmentPreview({ id, name, nodeId }, PAGE, { isDuringClass: true, isLabActivity: kind === 'labActivity' })
+    return openAssignmentPreview({ id, name, nodeId }, LIVE_CLASS, { isDuringClass: true, isLabActivity: kind === 'labActivity' })
   store.set('AssetRefId', id)
   store.set('AssetNodeId', nodeId)
-  await openTestPreview({ id, name }, PAGE)
+  await openTestPreview({ id, name }, LIVE_CLASS)
 }
 
 async function launchResource(resource: PeriodResource, quiz: Quiz): Promise<void> {

@@ -41,7 +41,8 @@ page('AllReports', {
 /** The menu is locked meanwhile, so that "Sync" starts no second fetch. */
 function fetchAndDisplay(): Promise<void> {
   return busyWithHeaderLocked(async () => {
-    state.hasFailed = !(await sendCompleteWSRequest(subject, type, NETWORK_IS_NOT_AVAILABLE))
+    const hasFailed = !(await sendCompleteWSRequest(subject, type, NETWORK_IS_NOT_AVAILABLE))
+    state = { ...state, hasFailed }
     await displayTopicsAndCurriculum()
   })
 }

@@ -37,10 +37,10 @@ function sync(): Promise<void> {
 }
 
 async function setYearDrp(): Promise<void> {
-  state.hasFailed = !(await checkAndInsertOrDisplayYears(hasSynced))
+  const hasFailed = !(await checkAndInsertOrDisplayYears(hasSynced))
   const years = await storedYears()
   const year = years.find(({ id, isCurrent }) => (store.has('YearSelection') ? id === store.get('YearSelection') : isCurrent)) ?? years[0]
-  update({ years, year })
+  update({ hasFailed, years, year })
   return year ? showYear(year) : ShowNoReportsDataAvailable()
 }
 
