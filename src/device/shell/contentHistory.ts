@@ -4,7 +4,7 @@ import { openLinksInFrames } from './frameLinks'
 // would store the earlier page as its bookmark.
 
 /** The pages behind the one that shows, in all frames. */
-const visits: { frame: HTMLIFrameElement; address: string }[] = []
+let visits: { frame: HTMLIFrameElement; address: string }[] = []
 const addresses = new WeakMap<HTMLIFrameElement, string>()
 
 /**
@@ -17,7 +17,7 @@ export function watchContentHistory(root: Document, onNavigation: () => void): v
     addresses.set(frame, address)
     // A frame's first page adds no entry.
     if (before === undefined || before === 'about:blank') return
-    if (before !== address) visits.push({ frame, address: before })
+    if (before !== address) visits = [...openVisits(), { frame, address: before }]
     onNavigation()
   }
 
@@ -44,9 +44,12 @@ export function watchContentHistory(root: Document, onNavigation: () => void): v
   for (const frame of root.querySelectorAll<HTMLIFrameElement>('frame, iframe')) loaded(frame)
 }
 
+/** Leaves out closed content, which would otherwise stay in memory. Its frames are still connected if a page around them was removed. */
+const openVisits = () => visits.filter(({ frame }) => frame.contentWindow)
+
 function goBack(): void {
-  let visit = visits.pop()
-  while (visit && !visit.frame.isConnected) visit = visits.pop()
+  visits = openVisits()
+  const visit = visits.pop()
   if (visit) {
     addresses.set(visit.frame, visit.address)
     visit.frame.contentWindow?.location.replace(visit.address)
