@@ -28,7 +28,7 @@ import {
   tapInMenu,
 } from '../../testing/screen'
 import { signInTeacher } from '../../testing/teacher'
-import { elements } from '../../testing/testPage'
+import { element, elements } from '../../testing/testPage'
 import '../../ui/theme/base.css'
 import { sendWSForUpdateRubrics } from './Rubrics/Rubrics.data'
 
@@ -73,6 +73,15 @@ test('on a phone neither names nor dates wrap', async () => {
   await open('ManageAssignScheduleUser')
   const heights = elements('tbody :is(.name, .date)').map(({ clientHeight }) => clientHeight)
   expect(Math.max(...heights)).toBeLessThan(30)
+})
+
+test('on a small phone the figures below the names have no heading beside them', async () => {
+  await page.viewport(360, 640)
+  await fetchSchedules(course, { extent: 'all', kind: 'labActivity' })
+  await open('ManageLabActScheduleUser', { keys: { LabActivityId: 8401 } })
+  const heading = element('thead .figure')
+  const { x, y } = heading.getBoundingClientRect()
+  expect(document.elementFromPoint(x + 10, y + 10)).not.toBe(heading)
 })
 
 test('an arrow asks before it drops marks, and the exit leaves no fetched work behind', async () => {
