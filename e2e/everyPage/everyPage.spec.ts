@@ -30,15 +30,29 @@ visitEveryPage(async ({ page, screen }, name) => {
   // A page may still be drawing or fading in when it is ready.
   await expect.soft.poll(() => accessibilityFindings(root), `accessibility of ${name}`).toEqual([])
   await expect.soft.poll(() => contentWidth(root), `sideways scrolling of ${name}`).toBe(narrowPhone.width)
+  await expect.soft.poll(() => shortenedControls(root), `classes and dates cut short in ${name}`).toEqual([])
   for (const [situation, size] of Object.entries(otherSizes)) {
     await page.setViewportSize(size)
     await expect.soft.poll(() => contentWidth(root), `sideways scrolling of ${name} ${situation}`).toBe(size.width)
+    await expect.soft.poll(() => shortenedControls(root), `classes and dates cut short in ${name} ${situation}`).toEqual([])
   }
   await page.setViewportSize(narrowPhone)
 })
 
 /** More than the width of the screen if the page scrolls sideways. */
 const contentWidth = (root: Locator) => root.evaluate(html => html.scrollWidth)
+
+/** The classes and dates that a control has no room for. Cut short, "VII-A" and "VII-B" look the same. */
+const shortenedControls = (root: Locator) =>
+  root.locator('select[aria-label=Class], .page-controls input[type=date]').evaluateAll(controls =>
+    (controls as HTMLInputElement[]).flatMap(control => {
+      const { clientWidth, style } = control
+      style.cssText = 'position: absolute; width: max-content; field-sizing: content'
+      const needed = control.clientWidth
+      style.cssText = ''
+      return clientWidth < needed ? `${control.value} needs ${needed} pixels, and has ${clientWidth}` : []
+    }),
+  )
 
 /** Runs all default rules of axe-core in the screen. Documents in inner frames, such as books, are the school's and are left out. */
 async function accessibilityFindings(root: Locator): Promise<string[]> {
