@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { expect, test } from './teacher'
 
 test('the app starts without a network once it has been opened', async ({ teacher, page, context }) => {
@@ -19,6 +19,20 @@ for (const lost of [/assets\/main-.*js/, /assets\/main-.*css/, /databaseWorker/,
     await teacher.reads('Please check your connection.')
     await context.unroute(lost)
     await tryAgain.tap()
+    await teacher.standsOn('Login')
+  })
+}
+
+for (const [fault, file, answer] of [
+  ['loses the first script', /assets\/index-.*js/, (route: Route) => route.abort()],
+  ['never answers for the settings', /settings\.json/, () => {}],
+] as const) {
+  test(`a start can be tried again when the network ${fault}`, async ({ teacher, page, context }) => {
+    await context.route(file, answer)
+    await page.goto('/')
+    await teacher.screen.getByText('Please check your connection.').waitFor()
+    await context.unroute(file)
+    await teacher.screen.getByText('Try again').tap()
     await teacher.standsOn('Login')
   })
 }
