@@ -15,7 +15,7 @@ test('new settings apply', async () => {
 })
 
 test.each([
-  ['a page of a hotel', '<html></html>', 'cannot be read'],
+  ['a page of a hotel', '<html></html>', 'check your connection'],
   ['nothing', 'null', 'cannot be read'],
   ['no host', JSON.stringify({ ...good, serverName: '' }), '"serverName" is missing'],
   ['the host of the app', JSON.stringify({ ...good, serverName: location.host }), 'another host than the platform'],

@@ -103,7 +103,8 @@ async function fetchSettings(): Promise<void> {
   const reply = await fetch('settings.json', { cache: 'no-cache' }).catch(() => undefined)
   if (!reply) throw new Error('The first start needs a network connection.')
   const settings = await reply.json().catch(() => undefined)
-  if (!reply.ok || !settings) throw new Error('The school has not set up the app yet: its settings cannot be read.')
+  if (reply.status === 404) throw new Error('The school has not set up the app yet: its settings are missing.')
+  if (!reply.ok || !settings) throw new Error("The school's settings cannot be read. Please check your connection.")
   localStorage.setItem(STORAGE_KEY, JSON.stringify(validated(settings)))
 }
 

@@ -45,7 +45,8 @@ export async function openFile(requested: string, title: string): Promise<void> 
 }
 
 /** Until the app is installed, a viewer's code comes over the network. */
-function notInstalled(): never {
+function notInstalled(error: unknown): never {
+  console.warn('The viewer could not be loaded:', error)
   throw new NotInstalled()
 }
 
