@@ -13,5 +13,7 @@ export function showNotice({ title, text, button }: Notice): void {
   render(notice({ title, text, actions: { [button]: () => location.reload() } }), document.body)
 }
 
-export const showStartFailure = (error: unknown) =>
+export function showStartFailure(error: unknown): void {
+  console.error('The app cannot start:', error)
   showNotice({ title: 'The app cannot start', text: error instanceof Error ? error.message : String(error), button: 'Try again' })
+}
