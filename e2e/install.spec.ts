@@ -5,6 +5,8 @@ import { test as base, expect } from './teacher'
 
 interface Network {
   loses?: RegExp
+  /** Answers with the sign-in page of a public Wi-Fi. */
+  intercepts?: RegExp
   /** Never answers one of these requests. */
   forgets?: RegExp
   holds?: RegExp
@@ -35,6 +37,8 @@ const test = base.extend({
           network.forgets = undefined
           await new Promise(() => {})
         }
+        if (network.intercepts?.test(reply.path))
+          Object.assign(reply, { headers: { 'content-type': 'text/html' }, body: Buffer.from('Sign in') })
         if (network.holds?.test(reply.path)) await released
         return network.loses?.test(reply.path) ? LOST : undefined
       },
@@ -43,9 +47,9 @@ const test = base.extend({
   },
 })
 
-for (const lost of [FILE_OF_INSTALL, /serviceWorker\.js/]) {
-  test(`an install that lost ${lost} goes on when the network returns`, async ({ teacher, page, context }) => {
-    network = { loses: lost }
+for (const fault of [{ loses: FILE_OF_INSTALL }, { loses: /serviceWorker\.js/ }, { intercepts: FILE_OF_INSTALL }]) {
+  test(`an install goes on when a network returns that ${Object.entries(fault).join()}`, async ({ teacher, page, context }) => {
+    network = { ...fault }
     await teacher.opensApp()
     await expect.poll(() => page.evaluate(async () => !(await navigator.serviceWorker.getRegistration()))).toBe(true)
     await networkReturns(page)
@@ -110,7 +114,7 @@ for (const lost of [FILE_OF_INSTALL, /pdf\.worker/]) {
 }
 
 async function networkReturns(page: Page): Promise<void> {
-  network.loses = undefined
+  network = { ...network, loses: undefined, intercepts: undefined }
   await page.context().setOffline(true)
   await page.context().setOffline(false)
 }

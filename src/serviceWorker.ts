@@ -107,6 +107,8 @@ async function fetchForCache(file: string): Promise<Response> {
   const chunks: BlobPart[] = []
   const reply = await fetchWithTimeouts(file, { cache: 'no-cache' }, new AbortController(), chunk => void chunks.push(chunk))
   if (!reply.ok) throw new Error(`${file}: status ${reply.status}`)
+  // A public Wi-Fi answers every request with its sign-in page until the teacher has signed in there.
+  if (/\.(?!html)\w+$/.test(file) && reply.headers.get('Content-Type')?.startsWith('text/html')) throw new Error(`${file}: a web page`)
   // Drops `Vary`: modules are requested with other headers than here and would miss the cache.
   const headers = new Headers(reply.headers)
   headers.delete('Vary')
