@@ -11,31 +11,22 @@ test('the app starts without a network once it has been opened', async ({ teache
   await teacher.reads('No network connection please try again later')
 })
 
-for (const lost of [/assets\/main-.*js/, /assets\/main-.*css/, /databaseWorker/, /sqlite3-.*wasm/, /page\.html/, /assets\/page-.*js/]) {
-  test(`a start can be tried again when the network loses ${lost}`, async ({ teacher, page, context }) => {
-    const tryAgain = page.getByRole('button', { name: 'Try again' })
-    await context.route(lost, route => route.abort())
-    await page.goto('/')
-    await teacher.reads('Please check your connection.')
-    await context.unroute(lost)
-    await tryAgain.tap()
-    await teacher.standsOn('Login')
-  })
-}
+const faults = { loses: (route: Route) => route.abort(), 'never answers': () => {} }
 
-for (const [fault, file, answer] of [
-  ['loses the first script', /assets\/index-.*js/, (route: Route) => route.abort()],
-  ['never answers for the settings', /settings\.json/, () => {}],
-] as const) {
-  test(`a start can be tried again when the network ${fault}`, async ({ teacher, page, context }) => {
-    await context.route(file, answer)
-    await page.goto('/')
-    await teacher.screen.getByText('Please check your connection.').waitFor()
-    await context.unroute(file)
-    await teacher.screen.getByText('Try again').tap()
-    await teacher.standsOn('Login')
-  })
-}
+for (const [fault, files] of [
+  ['loses', [/index-.*js/, /main-.*js/, /main-.*css/, /databaseWorker/, /sqlite3-.*wasm/, /page\.html/, /page-.*js/]],
+  ['never answers', [/main-.*js/, /settings\.json/, /sqlite3-.*wasm/, /page\.html/]],
+] as const)
+  for (const file of files)
+    test(`a start can be tried again when the network ${fault} ${file}`, async ({ teacher, page, context }) => {
+      let isBad = true
+      await context.route(file, route => (isBad ? faults[fault](route) : route.continue()))
+      await page.goto('/')
+      await teacher.reads('Please check your connection.')
+      isBad = false
+      await page.getByText('Try again').tap()
+      await teacher.standsOn('Login')
+    })
 
 test('the back key does not leave the app', async ({ teacher, page }) => {
   await teacher.opensApp()

@@ -107,7 +107,7 @@ async function fetchForCache(file: string): Promise<Response> {
   const chunks: BlobPart[] = []
   const reply = await fetchWithTimeouts(file, { cache: 'no-cache' }, new AbortController(), chunk => void chunks.push(chunk))
   if (!reply.ok) throw new Error(`${file}: status ${reply.status}`)
-  // A public Wi-Fi answers every request with its sign-in page until the teacher has signed in there.
+  // A proxy may answer every request with a page of its own, such as the sign-in of a Wi-Fi.
   if (/\.(?!html)\w+$/.test(file) && reply.headers.get('Content-Type')?.startsWith('text/html')) throw new Error(`${file}: a web page`)
   // Drops `Vary`: modules are requested with other headers than here and would miss the cache.
   const headers = new Headers(reply.headers)

@@ -7,8 +7,12 @@ interface Notice {
   button: string
 }
 
+/** Ends the notice in `index.html`, which appears if the start takes long. */
+export const endStartDelay = () => document.getElementById('start-delayed')?.remove()
+
 /** Replaces the whole app with a notice whose button reloads it. */
 export function showNotice({ title, text, button }: Notice): void {
+  endStartDelay()
   for (const frame of document.querySelectorAll('iframe.screen, iframe.spare')) frame.remove()
   render(notice({ title, text, actions: { [button]: () => location.reload() } }), document.body)
 }
