@@ -51,7 +51,7 @@ const journeys: Record<string, [begin: (teacher: Teacher) => Promise<unknown>, .
     ...visits('DashboardNew', 'Assessments', 'AssessmentsTests', 'Back'),
   ],
   'the notifications': [
-    ({ opensPage }) => opensPage('notification', { keys: { ClassSectionId: 17901 } }),
+    ({ opensPage }) => opensPage('notification'),
     [/VII-A has handed in/, 'ManageTestScheduleUser'],
     ['Evaluate: Ananya Iyer', 'Review'],
     ['Back', 'ManageTestScheduleUser'],

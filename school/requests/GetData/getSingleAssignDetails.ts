@@ -20,7 +20,7 @@ const reads = child(
   }),
 )
 
-/** The schedule that a notification is about. The app names whichever section is selected, so it may well find nothing. */
+/** The schedule that a notification is about. The app asks for one section after another, so it may well find nothing. */
 export default handler({ reads, isZipRequired: 1 }, ({ userId, classSectionId, subjectId, scheduleId, type }, school) => {
   const kind = type === 'Test' ? 'test' : 'resource'
   const wanted = schedulesOf(school).find(each => each.id === scheduleId && each.sectionId === classSectionId && each.item.kind === kind)

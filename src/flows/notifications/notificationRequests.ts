@@ -57,12 +57,15 @@ export const iterateDeleteNotification = (notification: StoredNotification) =>
     return true
   })
 
-/** Fetches and stores the schedule of the tapped notification. Other schedules and marks that wait stay as they are. */
-export const sendNotificationAssignWsRequest = () =>
+/**
+ * Fetches and stores the schedule of the tapped notification, if this class section has it. Other schedules and marks that wait
+ * stay as they are.
+ */
+export const sendNotificationAssignWsRequest = (classSectionId: string) =>
   unlessFailed(async () => {
-    const course = { userId: store.get('UserID'), classSectionId: store.get('ClassSectionId'), subjectId: store.get('subjectId') }
+    const course = { userId: store.get('UserID'), classSectionId, subjectId: store.get('subjectId') }
     const type = store.get('assetTypeName')
-    const details = xml`<AssignDetails userId="${course.userId}" classSectionId="${course.classSectionId}" scheduleUserId="0"
+    const details = xml`<AssignDetails userId="${course.userId}" classSectionId="${classSectionId}" scheduleUserId="0"
       subjectId="${course.subjectId}" scheduleId="${store.get('scheduleDetailId')}" type="${type}" appCode="" topicId="0"/>`
     // The uploader may deliver these students' marks while the reply, with their older ones, is on its way.
     const waiting = (await selectRecords<{ id: string }>(waitingStudentIds)).map(({ id }) => id)

@@ -30,9 +30,10 @@ beforeEach(async () => {
   scrollTo(0, 0)
 })
 
-const Subject = [{ planclasid: '1701', subjectname: 'Mathematics' }]
+const Subject = ['17901', '17902'].map(ClassSectionID => ({ ClassSectionID, planclasid: '1701', subjectname: 'Mathematics' }))
+/** Another class section is chosen than the one that most notifications are about. */
 const openList = (tables = {}, UserID = 501) =>
-  open('notification', { keys: { UserID, ClassSectionId: 17901 }, tables: { Subject, ...tables } })
+  open('notification', { keys: { UserID, ClassSectionId: 17902 }, tables: { Subject, ...tables } })
 
 const listed = () => [...document.querySelectorAll('.notification-list .subject')].map(({ textContent }) => textContent)
 const counts = () => [...document.querySelectorAll('.notification-counts b')].map(({ textContent }) => Number(textContent))
@@ -256,7 +257,8 @@ describe('a tap', () => {
     })
     await tap(/VII-A has handed in/)
     await expectOpened('ManageTestScheduleUser')
-    expect((['TestId', 'TestName', 'previousPageName'] as const).map(store.get)).toEqual([
+    expect((['ClassSectionId', 'TestId', 'TestName', 'previousPageName'] as const).map(store.get)).toEqual([
+      '17901',
       '8102',
       'Test: Fractions and Decimals',
       'notification',

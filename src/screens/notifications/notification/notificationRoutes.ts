@@ -39,14 +39,18 @@ async function readAndOpen(notification: StoredNotification, page: 'LeaderboardQ
 }
 
 async function openAssignedWork(notification: StoredNotification): Promise<void> {
-  const [subject] = await selectRecords<{ name: string | null }>(
-    sql`select subjectname as name from Subject where planclasid = ${notification.work.planClassId}`,
-  )
-  if (!subject) return
-  store.set('subjectName', ASCIIToString(subject.name))
+  // A notification names no class section, so the chosen one comes first, and then the others with this subject.
+  const sections = await selectRecords<{ id: string; subject: string | null }>(sql`
+    select ClassSectionID as id, subjectname as subject from Subject where planclasid = ${notification.work.planClassId}
+    order by ClassSectionID = ${store.get('ClassSectionId')} desc, ClassSectionID`)
+  const [first] = sections
+  if (!first) return
+  store.set('subjectName', ASCIIToString(first.subject))
   await sendNotificationReadWsRequest(notification)
   const assetType = store.get('assetTypeName')
-  if (assetType === 'Test' || assetType === 'LearningResources') await sendAssetTypeWSRequestAndRedirectPage(assetType)
+  if (assetType !== 'Test' && assetType !== 'LearningResources') return
+  for (const { id } of sections) if (await sendAssetTypeWSRequestAndRedirectPage(assetType, id)) return
+  await CustomMessage('No Notifications data')
 }
 
 const evaluationRoutes = {
@@ -66,16 +70,17 @@ const evaluationRoutes = {
 
 type AssetType = keyof typeof evaluationRoutes
 
-/** Fetches the schedule and opens its students. After a failed request it goes by what is stored. */
-async function sendAssetTypeWSRequestAndRedirectPage(assetType: AssetType): Promise<void> {
+/** Fetches the schedule and opens its students, if this class section has it. After a failed request it goes by what is stored. */
+async function sendAssetTypeWSRequestAndRedirectPage(assetType: AssetType, classSectionId: string): Promise<boolean> {
   const { rows, idKey, nameKey, page } = evaluationRoutes[assetType]
-  await sendNotificationAssignWsRequest()
+  await sendNotificationAssignWsRequest(classSectionId)
   const [schedule] = await selectRecords<Record<'id' | 'name' | 'StartDate' | 'EndDate', string>>(sql`
     select StartDate, EndDate, ${rows}
-    where UserID = ${store.get('UserID')} and subjectid = ${store.get('subjectId')} and ClassSectionID = ${store.get('ClassSectionId')}
+    where UserID = ${store.get('UserID')} and subjectid = ${store.get('subjectId')} and ClassSectionID = ${classSectionId}
       and ScheduleId = ${store.get('scheduleDetailId')}
     order by StartDate desc`)
-  if (!schedule) return CustomMessage('No Notifications data')
+  if (!schedule) return false
+  store.set('ClassSectionId', classSectionId)
   store.set(idKey, schedule.id)
   store.set(nameKey, ASCIIToString(schedule.name))
   store.set('AssetName', ASCIIToString(schedule.name))
@@ -85,4 +90,5 @@ async function sendAssetTypeWSRequestAndRedirectPage(assetType: AssetType): Prom
   store.set('EvaluationType', '')
   store.set('previousPageName', 'notification')
   await redirect(page)
+  return true
 }
