@@ -18,6 +18,8 @@ export interface School {
   refusedEntries: readonly string[]
   /** Updates a teacher's record. */
   changeTeacher(id: string, change: Partial<Teacher>): void
+  /** Changes this visitor's school from the next request on. */
+  changeWorld(change: (world: World) => World): void
   /** Writes one line to the school's log. */
   log(line: string): void
 }

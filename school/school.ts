@@ -1,4 +1,5 @@
 import { basename } from 'node:path'
+import { applyChange } from './changes'
 import { CLASSROOM, openClassroom } from './classroom/classroom'
 import { setFaults, withFaults } from './faults'
 import type { Handler } from './handler'
@@ -46,6 +47,7 @@ export function openSchool({ world: name, memory, log: print }: Options): OpenSc
     const school = schoolOf(request)
     if (path === '/control') return setFaults(request, faults, operations).finally(classroom.applyFaults)
     if (path === `/${CLASSROOM}`) return classroom.visit(request)
+    if (path === '/change') return applyChange(request, school)
     if (path === '/clock') return advanceClock(request, memory)
     if (path === '/timetable') return moveRunningEnd(request, school)
     if (path === '/log') return new Response(memory.log.join('\n'))

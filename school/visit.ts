@@ -12,11 +12,16 @@ const MAX_VISITORS = 500
 
 const teacherChanges = visitorRecord('teacherChanges', () => new Map<string, Partial<Teacher>>())
 
+/** The school as it is for a visitor: the world of the start, with the posted changes. */
+const currentWorld = visitorRecord('currentWorld', world => ({ world }))
+
 /** Returns the school for the sender of a request, with that visitor's changes and account faults. */
 export function schoolFor(request: Request, { world, memory, log }: Pick<School, 'world' | 'log'> & { memory: Memory }): School {
   const records = recordsOf(visitorOf(request), memory)
   const changes = teacherChanges({ records, world })
-  const changed: World = { ...world, teachers: world.teachers.map(teacher => ({ ...teacher, ...changes.get(teacher.id) })) }
+  const current = currentWorld({ records, world })
+  const teachers = current.world.teachers.map(teacher => ({ ...teacher, ...changes.get(teacher.id) }))
+  const changed: World = { ...current.world, teachers }
   return {
     world: worldFor(request, memory.faults, changed),
     records,
@@ -24,6 +29,9 @@ export function schoolFor(request: Request, { world, memory, log }: Pick<School,
     now: timeFor(request, memory),
     refusedEntries: refusedEntriesFor(request, memory.faults),
     changeTeacher: (id, change) => void changes.set(id, { ...changes.get(id), ...change }),
+    changeWorld(change) {
+      current.world = change(current.world)
+    },
     log,
   }
 }

@@ -28,6 +28,11 @@ export function schoolSteps({ page }: AppSteps) {
       expect((await page.request.post('/school/control', { data: faults })).ok()).toBe(true)
     },
 
+    /** Changes something at the school as a colleague or the office would: one of `school/changes/`, with its details. */
+    async changes(change: string, details: Record<string, unknown> = {}) {
+      expect((await page.request.post('/school/change', { data: { change, ...details } })).ok()).toBe(true)
+    },
+
     /** Moves the school's clock on to an instant. */
     async waitsUntil(instant: number) {
       await advanceClock(instant - (await advanceClock(0)))

@@ -84,6 +84,12 @@ export async function setSchoolFaults(
   if (!reply.ok) throw new Error(await reply.text())
 }
 
+/** Changes something at the demo school as a colleague or the office would: one of `school/changes/`, with its details. */
+export async function changeAtSchool(change: string, details: Record<string, unknown> = {}): Promise<void> {
+  const reply = await fetch('/school/change', { method: 'POST', body: JSON.stringify({ change, ...details }) })
+  if (!reply.ok) throw new Error(await reply.text())
+}
+
 /** Moves this browser's clock at the demo school on. */
 export async function advanceSchoolClock(minutes: number): Promise<void> {
   const reply = await fetch('/school/clock', { method: 'POST', body: JSON.stringify({ minutes }) })

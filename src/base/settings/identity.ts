@@ -5,7 +5,7 @@ export const appVersion = 'Version: 7.13'
  * Increases with every release; decides which migrations an installation still needs. Never lower than the `below` of the
  * last migration.
  */
-export const appVersionCode = 75
+export const appVersionCode = 76
 
 export const APP_PACKAGE_NAME = 'com.quiln.briselvelmonta.teacher'
 

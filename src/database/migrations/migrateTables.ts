@@ -20,6 +20,7 @@ import { alterTableMigration70to71 } from './alterTableMigration70to71'
 import { alterTableMigration71to72 } from './alterTableMigration71to72'
 import { alterTableMigration72to74 } from './alterTableMigration72to74'
 import { alterTableMigration74to75 } from './alterTableMigration74to75'
+import { alterTableMigration75to76 } from './alterTableMigration75to76'
 import type { Migration } from './migration'
 import { version60releaseErrorCorrection } from './version60releaseErrorCorrection'
 
@@ -42,6 +43,7 @@ const migrations: readonly Migration[] = [
   alterTableMigration71to72,
   alterTableMigration72to74,
   alterTableMigration74to75,
+  alterTableMigration75to76,
 ]
 
 /**
