@@ -14,6 +14,8 @@ export interface School {
   zips: Zips
   /** The time of the request on this visitor's clock, in milliseconds. Use it instead of `Date.now()`. */
   now: number
+  /** When this visitor's school last changed, as synchronisations write times; empty if it never did. */
+  changedAt: string
   /** The `ScheduleUserID`s whose marks a fault refuses; "820203/7" where it refuses only the mark for question 7. */
   refusedEntries: readonly string[]
   /** Updates a teacher's record. */

@@ -13,7 +13,7 @@ const MAX_VISITORS = 500
 const teacherChanges = visitorRecord('teacherChanges', () => new Map<string, Partial<Teacher>>())
 
 /** The school as it is for a visitor: the world of the start, with the posted changes. */
-const currentWorld = visitorRecord('currentWorld', world => ({ world }))
+const currentWorld = visitorRecord('currentWorld', world => ({ world, changedAt: '' }))
 
 /** Returns the school for the sender of a request, with that visitor's changes and account faults. */
 export function schoolFor(request: Request, { world, memory, log }: Pick<School, 'world' | 'log'> & { memory: Memory }): School {
@@ -27,10 +27,12 @@ export function schoolFor(request: Request, { world, memory, log }: Pick<School,
     records,
     zips: memory.zips,
     now: timeFor(request, memory),
+    changedAt: current.changedAt,
     refusedEntries: refusedEntriesFor(request, memory.faults),
     changeTeacher: (id, change) => void changes.set(id, { ...changes.get(id), ...change }),
     changeWorld(change) {
       current.world = change(current.world)
+      current.changedAt = new Date().toISOString()
     },
     log,
   }

@@ -36,7 +36,12 @@ export function subjectDetails(teacher: Teacher, { classes }: World): Table[] {
       key: ['subjectid', 'ClassSectionID', 'UserID'],
       rows: own(withSubjects.flatMap(taught => taught.schoolClass.subjects.map((plan, index) => subjectRow({ ...taught, plan }, index)))),
     },
-    { name: 'LicenseTracking', scope: ofTeacher, key: ['UserID', 'ClassId', 'SubjectID'], rows: own(plans.map(licenseRow)) },
+    {
+      name: 'LicenseTracking',
+      scope: ofTeacher,
+      key: ['UserID', 'ClassId', 'SubjectID'],
+      rows: own([...plans.map(licenseRow), ...classes.flatMap(schoolClass => formerLicenseRows(schoolClass, plans))]),
+    },
     { name: 'Theme', scope: ofTeacher, rows: own(plans.flatMap(themeRows)) },
     { name: 'Topic', scope: ofTeacher, rows: own(plans.flatMap(topicRows)) },
   ]
@@ -95,6 +100,12 @@ const licenseRow = ({ schoolClass, plan, isCurrent }: TaughtPlan) => ({
   SubjectID: plan.id,
   isUserTaged: bit(isCurrent),
 })
+
+/** The plans of earlier years, for the classes that the teacher has. */
+const formerLicenseRows = ({ id, formerPlanIds = [] }: SchoolClass, plans: readonly TaughtPlan[]) =>
+  plans.some(({ schoolClass }) => schoolClass.id === id)
+    ? formerPlanIds.map(SubjectID => ({ ClassId: id, SubjectID, isUserTaged: bit(false) }))
+    : []
 
 const themeRows = ({ schoolClass, section, plan }: TaughtPlan) =>
   plan.themes.map((theme, index) => ({

@@ -30,10 +30,14 @@ export const schoolClass = ({ hasClassLevelBooks = false, sections, subjects, ..
   ...about,
   hasClassLevelBooks,
   sections: numbered(`${about.id}9`, sections),
-  subjects: numbered(about.id, subjects).map(subject =>
-    subjectPlan(subject, usualDurations[about.type], hasClassLevelBooks ? [book(`${subject.name}, Class ${about.name}`)] : []),
-  ),
+  subjects: numbered(about.id, subjects).map(subject => planFor({ ...about, hasClassLevelBooks }, subject)),
 })
+
+/** Returns a class's plan for a subject. */
+export const planFor = (
+  { type, name, hasClassLevelBooks }: Pick<SchoolClass, 'type' | 'name' | 'hasClassLevelBooks'>,
+  subject: SubjectDraft & { id: string },
+) => subjectPlan(subject, usualDurations[type], hasClassLevelBooks ? [book(`${subject.name}, Class ${name}`)] : [])
 
 /** The length of a lesson: days in a pre-primary class, periods in a higher secondary one, otherwise minutes. */
 const usualDurations = { 'Pre-KG': 4, 'Pre-Primary': 30, Primary: 40, 'Higher Secondary': 4 }

@@ -47,11 +47,11 @@ const items: Record<string, (wanted: Wanted) => Table[]> = {
   },
 }
 
-/** The content changes only with the code, so the load time of this module is its modification time. */
-const lastChange = new Date().toISOString()
+/** Unless a visitor has changed the school, its content changes only with the code, which is as old as this module. */
+const loadedAt = new Date().toISOString()
 
 /** Counts are always sent, because they change constantly. */
-const isNews = (name: string, time: string) => time < lastChange || name === 'NOTIFICATION_COUNT'
+const isNews = (name: string, time: string, { changedAt }: School) => time < loadedAt || time <= changedAt || name === 'NOTIFICATION_COUNT'
 
 /** Returns the rows of one synchronisation item: all of them, or those changed since the given time. */
 export default handler({ reads }, ({ child: item, ...asked }, school) => {
@@ -68,7 +68,8 @@ export default handler({ reads }, ({ child: item, ...asked }, school) => {
     time: now,
     accountVersion: String(count),
     change: hasMoved ? last : '',
-    tables: isNews(item.name, item.time) || hasMoved ? tablesOf({ planClassId: item.planClassId, teacher, world, school, now }) : [],
+    tables:
+      isNews(item.name, item.time, school) || hasMoved ? tablesOf({ planClassId: item.planClassId, teacher, world, school, now }) : [],
   })
 })
 

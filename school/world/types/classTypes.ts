@@ -11,6 +11,8 @@ export interface SchoolClass {
   hasClassLevelBooks: boolean
   sections: readonly Section[]
   subjects: readonly SubjectPlan[]
+  /** Ids of the plans of earlier years. The platform still lists them, as given up, but no longer has their content. */
+  formerPlanIds?: readonly string[]
 }
 
 export interface Section {
