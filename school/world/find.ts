@@ -1,4 +1,5 @@
 import { Refusal } from '../Refusal'
+import type { Chapter } from './types/classTypes'
 import type { Roster } from './types/studentTypes'
 import type { Teacher } from './types/teacherTypes'
 import type { World } from './world'
@@ -21,3 +22,12 @@ export function rosterOf({ rosters }: World, sectionId: string): Roster {
 /** Every chapter of the school, with its class and plan. */
 export const chapterPlaces = ({ classes }: World) =>
   classes.flatMap(schoolClass => schoolClass.subjects.flatMap(plan => plan.chapters.map(chapter => ({ schoolClass, plan, chapter }))))
+
+/** Returns the world with each chapter replaced. */
+export const withChapters = (world: World, change: (chapter: Chapter) => Chapter): World => ({
+  ...world,
+  classes: world.classes.map(schoolClass => ({
+    ...schoolClass,
+    subjects: schoolClass.subjects.map(plan => ({ ...plan, chapters: plan.chapters.map(change) })),
+  })),
+})

@@ -1,6 +1,8 @@
+import { sharedPlans } from '../../content/sharedPlans'
 import { handler } from '../../handler'
 import { attributes, child } from '../../soap/readers'
 import { anyText, exactly, id } from '../../soap/values'
+import { sentLessons } from '../../tables/lessonMetadata'
 import { planContent } from '../../tables/planContent'
 import { requestedPlace } from '../../tables/requestedPlace'
 import { sharerOf, teacherLessons } from '../../world/teacherContent'
@@ -13,14 +15,15 @@ const reads = child(
 const LESSON_TABLES = ['LessonPlanAsset', 'UserDefineMetadata', 'MetadataSkills', 'LessonResources']
 
 /** Sends the teacher's own or shared lesson plans of a subject, as tables in the form of a synchronisation's. */
-export default handler({ reads, isZipRequired: 1 }, (asked, { world }) => {
+export default handler({ reads, isZipRequired: 1 }, (asked, { world, records }) => {
   const place = requestedPlace(world, asked)
   const creator = asked.createdBy === 'my' ? 'own' : 'shared'
   const { name, schoolName } = sharerOf(world, place.userId, creator)
+  const sharedIds = sharedPlans({ records, world })
   const chapters = place.plan.chapters.map(chapter => ({
     ...chapter,
     resources: [],
-    furtherLessons: [],
+    furtherLessons: creator === 'shared' ? sentLessons(chapter).filter(({ id }) => sharedIds.has(id)) : [],
     lesson: teacherLessons(chapter)[creator],
   }))
   const ofTeacher = { isPreloaded: 0, SharedByName: name, SharedByOrgName: schoolName }

@@ -48,3 +48,6 @@ export const table = (...rows: string[][]) => `<table border="0">${rows.map(cell
 /** A picture of "LessonImages.zip". */
 export const lessonImage = (file: string, description: string) =>
   `<p><matimage uri="/ZQ_RootRepository/LessonImages/${file}" alt="${description}" width="420"></matimage></p>`
+
+/** Finds the file that `lessonImage` names. */
+export const LESSON_IMAGE = /\/LessonImages\/([\w.]+)/g
