@@ -17,15 +17,15 @@ interface StudentListPage {
   load(): Promise<StudentList>
   /** Where the back arrow leads. Left out, it leads to the page that the opener named in `previousPageName`. */
   backTo?: PageName
-  /** Shows "Sync" in the menu. */
-  offersSync?: boolean
+  /** Fetches the students' latest work and marks. If given, the menu offers "Sync", which ends with it. */
+  fetchReport?(): Promise<unknown>
 }
 
 /** Declares a page that shows a student list, with the button of waiting marks above it. */
-export function studentListPage(name: PageName, { heading, load, backTo, offersSync }: StudentListPage): void {
+export function studentListPage(name: PageName, { heading, load, backTo, fetchReport }: StudentListPage): void {
   let list: StudentList | undefined
   const waiting = watchWaitingMarks(show)
-  const sync = synchronisation({ showPage: show, showFailure: async () => CustomMessage('Sync failed please try again later') })
+  const sync = synchronisation({ showPage: showSynchronised, showFailure: async () => CustomMessage('Sync failed please try again later') })
 
   const view = () =>
     subPage({
@@ -39,9 +39,14 @@ export function studentListPage(name: PageName, { heading, load, backTo, offersS
     draw(view())
   }
 
+  async function showSynchronised(hasNewData: boolean): Promise<void> {
+    if (hasNewData) await fetchReport?.()
+    await show()
+  }
+
   page(name, {
-    header: offersSync ? { sync: sync.start } : {},
-    on: { ...(offersSync && sync.on), ...waiting.on },
+    header: fetchReport ? { sync: sync.start } : {},
+    on: { ...(fetchReport && sync.on), ...waiting.on },
     view,
     async ready() {
       store.set('redirectTo', name)

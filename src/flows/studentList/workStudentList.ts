@@ -28,6 +28,7 @@ import {
   workDate,
   workKinds,
 } from '../evaluation/workStudents'
+import { refreshSchedule } from '../reports/refreshSchedule'
 import { dateCell, dayCell, isLate, NO_VALUE, resultCell } from './studentCells'
 import { studentListPage } from './studentListPage'
 
@@ -42,7 +43,7 @@ const states = {
 export function workListPage(name: PageName, kind: WorkKind, layout: 'evaluate' | 'report'): void {
   let schedule: WorkSchedule | undefined
   studentListPage(name, {
-    offersSync: kind === 'labActivity',
+    fetchReport: kind === 'labActivity' ? () => refreshSchedule(kind, store.get('LabActivityId')) : undefined,
     heading() {
       const title = `${kind === 'labActivity' ? 'Lab Activity : ' : ''}${schedule?.name ?? store.get('AssetName')}`
       if (layout === 'report') return { title: 'Report', subtitle: title }

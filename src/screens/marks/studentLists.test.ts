@@ -4,9 +4,10 @@ import type { PageName } from '../../base/pages'
 import type { Row } from '../../base/schema/schema'
 import { sql } from '../../base/sql/sql'
 import { updateRecordToTable } from '../../database/access'
+import { fetchSchedules } from '../../flows/reports/fetchSchedules'
 import { pageHandlers } from '../../frame/lifecycle/page'
-import { fillTables, goOffline, toasts } from '../../testing/device'
-import { alerts, button, expectOpened, headings, open, openedPages, resetDevice, tap, tapAgain } from '../../testing/screen'
+import { changeAtSchool, fillTables, goOffline, toasts } from '../../testing/device'
+import { alerts, button, expectOpened, headings, open, openedPages, resetDevice, setKeys, tap, tapAgain } from '../../testing/screen'
 import '../../ui/theme/base.css'
 
 beforeEach(resetDevice)
@@ -197,6 +198,21 @@ test('of a resource whose time is over, only a reading after the end is late', a
   })
   expect(rows()[0]).toBe('asha | -- | 6 May 2024, 01:20 PM')
   expect(states()).toEqual(['Read', 'Read, Late submission', 'Unread'])
+})
+
+test.each([
+  ['ManageTestScheduleUser', 'test', { TestId: 8102 }, 810208],
+  ['TestDetailReport', 'test', { TestId: 8102 }, 810208],
+  ['ManageLabActScheduleUser', 'labActivity', { LabActivityId: 8401 }, 840108],
+] as const)('%s shows after a synchronisation who has handed in since', async (name, kind, keys, scheduleUserId) => {
+  setKeys({ UserID: 501, testAction: 'evaluate', ...keys })
+  await fetchSchedules({ classSectionId: '17901', subjectId: '1701100' }, { extent: 'all', kind })
+  await open(name)
+  const student = () => rows().find(row => row.startsWith('Vikram Shetty'))
+  expect(student()).toContain('Shetty | -- |')
+  await changeAtSchool('handIn', { scheduleUserId })
+  await pageHandlers().syncCompleted?.()
+  expect(student()).not.toContain('Shetty | -- |')
 })
 
 test('a failed synchronisation is toasted and leaves the list', async () => {

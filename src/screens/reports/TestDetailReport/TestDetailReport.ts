@@ -1,4 +1,5 @@
 import { store } from '../../../base/store/store'
+import { refreshSchedule } from '../../../flows/reports/refreshSchedule'
 import { studentListPage } from '../../../flows/studentList/studentListPage'
 import { displayDetailedTestReport } from '../../../flows/studentList/testStudents'
 
@@ -8,5 +9,5 @@ studentListPage('TestDetailReport', {
     const list = await displayDetailedTestReport('report')
     return store.get('testAction') === 'report' ? list : { ...list, summary: undefined }
   },
-  offersSync: true,
+  fetchReport: () => refreshSchedule('test', store.get('TestId')),
 })

@@ -1,0 +1,18 @@
+import { name, sql } from '../../base/sql/sql'
+import { store } from '../../base/store/store'
+import { selectRecords } from '../../database/access'
+import { fetchSchedules } from './fetchSchedules'
+import type { Course } from './readReports'
+import { reportKinds } from './reportKinds'
+
+/**
+ * Fetches the report of a stored schedule: who has handed in, and the marks. The school reports only tests one by one; the others
+ * come with all of their course. Returns false if the report could not be fetched.
+ */
+export async function refreshSchedule(kind: 'test' | 'assignment' | 'labActivity', scheduleId: string): Promise<boolean> {
+  const { schedules, scheduleId: column } = reportKinds[kind]
+  const [course] = await selectRecords<Course>(sql`
+    select UserID as userId, ClassSectionID as classSectionId, subjectid as subjectId from ${name(schedules)}
+    where UserID = ${store.get('UserID')} and ${name(column.inSchedules)} = ${scheduleId}`)
+  return course !== undefined && fetchSchedules(course, kind === 'test' ? { extent: 'one', kind, scheduleId } : { extent: 'all', kind })
+}
