@@ -1,5 +1,6 @@
 import { isRemovable } from '../base/marks/waiting'
-import { baseTables, type TableName } from '../base/schema/schema'
+import { changes } from '../base/schema/changes'
+import { type TableName, tableNames } from '../base/schema/schema'
 import { name, type Sql, sql } from '../base/sql/sql'
 import { ERROR_RECORD_DELETION_FAILED } from '../base/text/messages'
 import { transaction } from '../plugin/SQLite'
@@ -82,9 +83,11 @@ const keptTables: readonly TableName[] = [
   'Theme',
 ]
 
+const laterTables = new Set<string>(changes.flatMap(([table, column]) => (column ? [] : table)))
+
 /** Empties the tables of the first release, except `keptTables` and marks that wait for their upload. Not used by the app. */
 export async function deleteTables(): Promise<void> {
-  const tables = baseTables.filter(table => !keptTables.includes(table))
+  const tables = tableNames.filter(table => !laterTables.has(table) && !keptTables.includes(table))
   const deletions = tables.map(table => sql`delete from ${name(table)} where ${isRemovable(table)}`)
   await withErrorToast(ERROR_RECORD_DELETION_FAILED, () => transaction(deletions))
 }

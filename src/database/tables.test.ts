@@ -1,9 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest'
 import { ShownFailure } from '../base/failure'
-import { baseTables, changeStatements, createStatement } from '../base/schema/schema'
 import { sql } from '../base/sql/sql'
 import { store } from '../base/store/store'
-import { startDatabase } from '../device/database/client'
 import { SQLite } from '../device/services/SQLite'
 import { fillTables, startTestDevice } from '../testing/device'
 import { selectRecords } from './access'
@@ -14,18 +12,10 @@ beforeAll(() => startTestDevice())
 const columnsOf = async (table: string) =>
   (await selectRecords<{ name: string }>(sql`select name from pragma_table_info(${table})`)).map(column => column.name)
 
-test('a fresh installation refuses eleven of the later changes, because it has their columns', async () => {
-  const { transaction, attempt, stop } = startDatabase(`test-${crypto.randomUUID()}`)
-  const plain = (text: string) => ({ text, values: [] })
-  await transaction(baseTables.map(createStatement).map(plain))
-  expect(await attempt(changeStatements.map(plain))).toEqual({
-    answer: Array(11).fill({ code: 1, message: expect.stringMatching(/^duplicate column name: /) }),
-  })
-  stop()
-})
-
-test('where the changes cannot run, the next page runs them', async () => {
-  vi.spyOn(SQLite, 'attempt').mockResolvedValueOnce({ failure: { code: 13, message: 'full' } })
+test('where the tables cannot be created, the next page creates them', async () => {
+  const { transaction } = SQLite
+  const full = { failure: { code: 13, message: 'full' } }
+  vi.spyOn(SQLite, 'transaction').mockImplementationOnce(transaction).mockResolvedValueOnce(full)
   await expect(prepareTables()).rejects.toThrow(ShownFailure)
   expect(document.querySelector('.toast')?.textContent).toBe('Failed to create tables.\nERROR CODE: 13\nERROR MESSAGE: full')
   expect(store.has('isTablesCreated')).toBe(false)
@@ -60,7 +50,7 @@ test('a complete schema is left alone, and a missing table is created again', as
   expect(await selectRecords(sql`select GroupName from Groups`)).toEqual([{ GroupName: 'Readers' }])
 })
 
-test('a new database gets all changes, even where the key of an earlier one is still stored', async () => {
+test('a new database gets all columns, even where the key of an earlier one is still stored', async () => {
   const tables = await selectRecords<{ name: string }>(
     sql`select name from sqlite_schema where type = 'table' and name not like 'sqlite_%'`,
   )

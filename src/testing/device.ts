@@ -3,8 +3,8 @@ import type { Row, TableName } from '../base/schema/schema'
 import { defaultSettings, type Settings } from '../base/settings/settings'
 import { rowInsertion } from '../base/sql/insertion'
 import { name, sql } from '../base/sql/sql'
-import { store } from '../base/store/store'
 import { prepareTables } from '../database/tables'
+import { IN_MEMORY } from '../device/database/databaseFile'
 import { registerScreen } from '../device/shell/screenFrames'
 import { storage } from '../device/storage/storage'
 import { transaction } from '../plugin/SQLite'
@@ -14,6 +14,7 @@ import { trackingBridge } from './pendingCalls'
 export function startTestDevice(settings: Partial<Settings> = {}): void {
   localStorage.setItem('device.settings', JSON.stringify({ ...defaultSettings, ...schoolSettings, ...settings }))
   storage.folder = `test-${crypto.randomUUID()}`
+  storage.databaseFolder = IN_MEMORY
   window.device = { connect: trackingBridge, pageFor: registerScreen }
 }
 
@@ -22,8 +23,6 @@ export async function emptyDevice(): Promise<void> {
   localStorage.clear()
   // Without this key, the device takes the store for cleared by content and puts the keys back.
   localStorage.setItem('device.saveNumber', '0')
-  // Skips applying the schema changes again, which would slow every test.
-  store.set('isTablesCreated', true)
   document.body.replaceChildren()
   startTestDevice()
   await prepareTables()

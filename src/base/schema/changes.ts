@@ -1,9 +1,6 @@
 import type { Change } from './table'
 
-/**
- * Schema changes since the first release, in order. A new installation runs the whole list too; adding a column that its
- * table was created with fails there, as expected.
- */
+/** The schema changes up to version 26, in order, for installations from before it. Never add to them. */
 export const changes = [
   ['AssessmentTrackSubmitted', 'IsEvaluated', 'INTEGER DEFAULT 0'],
   ['LessonResourceAssigned'],

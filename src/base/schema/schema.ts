@@ -1,10 +1,9 @@
 import { assignmentTables } from './assignmentTables'
-import { changes } from './changes'
 import { lessonTables } from './lessonTables'
 import { liveClassTables } from './liveClassTables'
 import { reportTables } from './reportTables'
 import { scheduleTables } from './scheduleTables'
-import type { Change, Table } from './table'
+import type { Table } from './table'
 import { teacherTables } from './teacherTables'
 import { testTables } from './testTables'
 import { timetableTables } from './timetableTables'
@@ -23,9 +22,7 @@ const tables = {
 type Tables = typeof tables
 export type TableName = keyof Tables
 
-type Created<T extends TableName> = Tables[T]['columns']
-type Added<T extends TableName> = { [C in Extract<(typeof changes)[number], readonly [T, string, string]> as C[1]]: C[2] }
-type Columns<T extends TableName> = Created<T> & Omit<Added<T>, keyof Created<T>>
+type Columns<T extends TableName> = Tables[T]['columns']
 
 type Value<Type> = Type extends `INTEGER PRIMARY KEY${string}`
   ? number
@@ -56,22 +53,12 @@ export function createStatement(name: TableName): string {
   return `CREATE TABLE IF NOT EXISTS ${name} (${parts.join(', ')})`
 }
 
-const changeStatement = ([table, column, type]: (typeof changes)[number]) =>
-  column ? `ALTER TABLE ${table} ADD ${column} ${type}` : createStatement(table)
+export const tableNames = Object.keys(tables) as TableName[]
 
-const laterTables = new Set<string>(changes.filter((change: Change) => change.length === 1).map(([table]) => table))
+/** Returns the columns of a table, with the type of each. */
+export const columnTypes = (name: TableName): Table['columns'] => tables[name].columns
 
-/** The tables of the first release. Later tables are created by `changeStatements`. */
-export const baseTables = (Object.keys(tables) as TableName[]).filter(table => !laterTables.has(table))
-
-export const changeStatements = changes.map(changeStatement)
-
-/** Returns all column names of a table, including those added later. */
-export function columnsOf(name: TableName): string[] {
-  const { columns }: Table = tables[name]
-  const added = changes.flatMap(([table, column]) => (table === name && column ? [column] : []))
-  return [...new Set([...Object.keys(columns), ...added])]
-}
+export const columnsOf = (name: TableName): string[] => Object.keys(columnTypes(name))
 
 /** Whether the table has a unique key, and all its columns are among these. */
 export function includesUniqueKey(name: TableName, columns: readonly string[]): boolean {

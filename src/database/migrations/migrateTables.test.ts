@@ -1,115 +1,25 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ShownFailure } from '../../base/failure'
-import { changes } from '../../base/schema/changes'
-import { baseTables, columnsOf, type TableName } from '../../base/schema/schema'
+import { columnsOf, tableNames } from '../../base/schema/schema'
 import { name, sql } from '../../base/sql/sql'
 import { SQLite } from '../../device/services/SQLite'
 import { attempt } from '../../plugin/SQLite'
 import { emptyDevice, fillTables, toasts } from '../../testing/device'
 import { insertRecordsToTable, modifyTable, selectRecords } from '../access'
 import { migrateTables } from './migrateTables'
-
-type Addition = readonly [table: string, column?: string, type?: string]
-
-const columns = (table: string, names: string) => names.split(/\s+/).map((column): Addition => [table, column])
-
-/** Each version's changes, listed apart from the migrations, so that a lost or changed migration is noticed. */
-const additions: Record<number, readonly Addition[]> = {
-  26: changes,
-  29: [
-    ['ChapterPlanGeneralInfo', 'LearningOutComes'],
-    ['LanguageSupportChapterPlanGeneralInfo', 'LearningOutComes'],
-    ['QuestionChoices', 'Feedback'],
-    ['AssessmentTrackSubmitted', 'Feedback'],
-    ['QuestionChoicesReview', 'Feedback'],
-    ['Topic', 'TopicCode'],
-    ['Subject', 'SubjectCode'],
-    ['Subject', 'ClassCode'],
-    ['Atlas'],
-    ['Dictionary'],
-    ['Toolbox'],
-    ['LearningToolsMetadataDownload'],
-    ['ToolboxChildNodes'],
-    ['TaskDetails', 'PeriodName'],
-  ],
-  31: [['ClassSection', 'isClassLevelBooksEnabled']],
-  34: [['UserDetails', 'IsERPLogin']],
-  49: [
-    ['ClassSecStudents', 'isFromPlacementTest'],
-    ['ClassSecStudents', 'status'],
-    ['Questions', 'dragDropOptionText'],
-    ['QuestionsReview', 'dragDropOptionText'],
-    ['Notification', 'isLBQ'],
-  ],
-  51: [['Tests_metadata', 'TestInstruction']],
-  57: [
-    ['Subject', 'subjectBGColor'],
-    ['Subject', 'ChapterCount'],
-    ['Subject', 'LessonPlanCount'],
-    ['Subject', 'ResourceCount'],
-    ['Subject', 'EbookCount'],
-    ['Subject', 'QuestionCount'],
-    ['Theme'],
-  ],
-  60: [
-    ['Theme', 'languageThemeName'],
-    ['Theme', 'themeId'],
-    ['Topic', 'themeId'],
-  ],
-  63: [['LessonResources', 'coverImagePath']],
-  64: [
-    ['Assignment_metadata'],
-    ['Tests_metadata', 'LessonPlanId'],
-    ['Lesson_metadata', 'LessonPlanId'],
-    ['Activities_metadata', 'LessonPlanId'],
-    ['Tests_metadata', 'status'],
-    ['UserProgressData'],
-    ['offlineCourseCompletion'],
-  ],
-  69: [['TestReportUserDetails', 'RemarksWaiting']],
-  72: [
-    ['TermAssessment'],
-    ...columns('Topic', 'TopicImage'),
-    ...columns('LessonPlanAsset', 'subjectid planclasid teacherName teacherid Downloaded'),
-    ...columns('LessonResources', 'IsScheduled startdate enddate starttime endtime totalMarks obtainedMarks'),
-    ...columns('AssignmentPreview', 'parentsuid'),
-    ...columns(
-      'Tests_metadata',
-      `isInClassQz StudentTestAttempt noOfSubmission noOfSubmitted obtainedmarks totmarks SubmittedDate TermAssessmentId IsScheduled
-      IsDisplay`,
-    ),
-    ...columns(
-      'Activities_metadata',
-      `obtainedmarks totmarks SubmittedDate TermAssessmentId IsScheduled IsDisplay status WeightedScore AssetCode ThemeId ConceptId
-      IsEncrypted IsPreLoadedAsset`,
-    ),
-    ...columns(
-      'Assignment_metadata',
-      `AssignmentTitle AssignmentDescription start_date end_date extended_date assettypeid assettypename assetsubtypeid
-      AssetSubTypeName scheduledetailid scheduleid assetpath folderpath planclasid subthemeid classid TRead TTDRetrieveDate
-      SyncToCalendar Downloaded is_submitted obtainedmarks totmarks SubmittedDate TermAssessmentId IsScheduled IsDisplay status
-      WeightedScore AssetCode ThemeId ConceptId IsEncrypted IsPreLoadedAsset`,
-    ),
-  ],
-  74: [['ReviewCopyState'], ...['Test', 'Assignment', 'LabActivity', 'OfflineActivity'].flatMap(table => columns(table, 'LeftPending'))],
-  75: [['LessonResources', 'schoolPath']],
-}
+import firstRelease from './releases/first.sql?raw'
+import version75 from './releases/version75.sql?raw'
 
 beforeEach(emptyDevice)
 
-/** Leaves the schema that an installation of this version has. */
-async function returnTo(version: number): Promise<void> {
-  const later = Object.entries(additions).flatMap(([since, news]) => (Number(since) > version ? news : []))
-  const removals = later.map(([table, column]) => (column ? `alter table ${table} drop column ${column}` : `drop table ${table}`))
-  const failures = await attempt(removals)
-  // Some columns go with their tables; everything else has to go, too.
-  expect(failures.map(({ message }) => message).filter(message => !message.startsWith('no such'))).toEqual([])
+/** Replaces all tables with those that a release created. */
+async function install(release: string): Promise<void> {
+  const tables = await selectRecords(sql`select name from sqlite_schema where type = 'table' and name not like 'sqlite_%'`)
+  const statements = [...tables.map(({ name }) => `drop table ${name}`), 'pragma user_version = 0', ...release.split(';\n').filter(Boolean)]
+  expect(await attempt(statements)).toEqual([])
 }
 
-const currentSchema = () => {
-  const tables: TableName[] = [...baseTables, ...changes.flatMap(([table, column]) => (column ? [] : [table]))]
-  return tables.flatMap(table => columnsOf(table).map(column => `${table}.${column}`)).sort()
-}
+const definedSchema = () => tableNames.flatMap(table => columnsOf(table).map(column => `${table}.${column}`)).sort()
 
 async function schemaOnDevice(): Promise<string[]> {
   const columns = await selectRecords<{ path: string }>(sql`
@@ -122,9 +32,13 @@ const tablesWithRows = ['UserDetails', 'Subject', 'LessonResources', 'Assessment
 
 const rowsOnDevice = () => Promise.all(tablesWithRows.map(table => selectRecords(sql`select * from ${name(table)}`)))
 
-test.each([1, 30, 57, 62])('version %i reaches the current schema and keeps its rows', async version => {
-  await returnTo(version)
-  expect(await schemaOnDevice()).not.toEqual(currentSchema())
+test.each([
+  { version: 1, release: firstRelease, coverImagePath: '' },
+  { version: 30, release: firstRelease, coverImagePath: '' },
+  { version: 62, release: firstRelease, coverImagePath: '' },
+  { version: 75, release: version75, coverImagePath: null },
+])('version $version gets the tables as they are defined, and keeps its rows', async ({ version, release, coverImagePath }) => {
+  await install(release)
   await fillTables({
     UserDetails: [{ UserID: '501' }],
     Subject: [{ subjectid: '70', planclasid: '70' }],
@@ -133,10 +47,10 @@ test.each([1, 30, 57, 62])('version %i reaches the current schema and keeps its 
   })
   const rows = await rowsOnDevice()
   await migrateTables(version)
-  expect(await schemaOnDevice()).toEqual(currentSchema())
+  expect(await schemaOnDevice()).toEqual(definedSchema())
   expect(await rowsOnDevice()).toMatchObject(rows)
   expect(await selectRecords(sql`select resname, coverImagePath from LessonResources`)).toEqual([
-    { resname: 'How light travels', coverImagePath: '' },
+    { resname: 'How light travels', coverImagePath },
   ])
   expect(await selectRecords(sql`select QuestionID, Marks from AssessmentTrackSubmitted`)).toEqual([{ QuestionID: 9, Marks: '7' }])
 })
@@ -244,12 +158,12 @@ test.each([
   ['with half of the changes in place', interruptHalfWay],
   ['between the changes and the rows', () => vi.spyOn(SQLite, 'transaction').mockResolvedValueOnce({ failure: full })],
 ])('a migration that is interrupted %s starts again cleanly', async (_, interrupt) => {
-  await returnTo(30)
+  await install(firstRelease)
   await fillTables({ UserActivity: [{ UserID: 501, LastSyncTime: '1709610000000' }] })
   interrupt()
   await expect(migrateTables(30)).rejects.toThrow(ShownFailure)
   expect(toasts()).toEqual([expect.stringContaining('ERROR CODE: 13\nERROR MESSAGE: full')])
   await migrateTables(30)
-  expect(await schemaOnDevice()).toEqual(currentSchema())
+  expect(await schemaOnDevice()).toEqual(definedSchema())
   expect(await selectRecords(sql`select LastSyncTime from UserActivity`)).toEqual([{ LastSyncTime: '' }])
 })

@@ -1,9 +1,11 @@
-import { changeStatements } from '../../base/schema/schema'
+import { changes } from '../../base/schema/changes'
+import { createStatement } from '../../base/schema/schema'
 import { DatabaseError } from '../../base/sql/databaseAnswer'
 import { ERROR_TABLE_CREATION_FAILED } from '../../base/text/messages'
 import { attempt } from '../../plugin/SQLite'
 import { ExecArrOfQrys } from '../access'
 import { withErrorToast } from '../databaseFailures'
+import { addMissingColumns } from '../tables'
 import { alterTableMigration26to27 } from './alterTableMigration26to27'
 import { alterTableMigration28to29 } from './alterTableMigration28to29'
 import { alterTableMigration30to31 } from './alterTableMigration30to31'
@@ -25,7 +27,10 @@ import type { Migration } from './migration'
 import { version60releaseErrorCorrection } from './version60releaseErrorCorrection'
 
 const migrations: readonly Migration[] = [
-  { below: 26, changes: changeStatements },
+  {
+    below: 26,
+    changes: changes.map(([table, column, type]) => (column ? `ALTER TABLE ${table} ADD ${column} ${type}` : createStatement(table))),
+  },
   alterTableMigration26to27,
   alterTableMigration28to29,
   alterTableMigration30to31,
@@ -48,12 +53,13 @@ const migrations: readonly Migration[] = [
 
 /**
  * Migrates an older version's database to the current schema. Every step is idempotent, so an interrupted migration can
- * simply run again.
+ * simply run again. Columns without a migration are added too, whatever the version.
  */
 export async function migrateTables(earlierVersion: number): Promise<void> {
   const due = migrations.filter(({ below }) => earlierVersion < below)
-  await changeSchema(due.flatMap(({ changes = [] }) => changes))
-  await ExecArrOfQrys(due.flatMap(({ resets = [] }) => resets))
+  if (due.length) await changeSchema(due.flatMap(({ changes = [] }) => changes))
+  await addMissingColumns()
+  if (due.length) await ExecArrOfQrys(due.flatMap(({ resets = [] }) => resets))
 }
 
 /** SQLite's code for a statement that does not fit the schema: the column is there already, or there is no such table. */

@@ -7,7 +7,7 @@ import type { Sql } from '../../base/sql/sql'
 export interface Migration {
   /** Runs on installations whose version code is lower than this. */
   below: number
-  /** Schema changes. One that is already applied fails without stopping the others. */
+  /** Schema changes; new columns and tables need none. One that is already applied fails without stopping the others. */
   changes?: readonly string[]
   /** Data changes. */
   resets?: readonly Sql[]

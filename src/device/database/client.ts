@@ -22,7 +22,7 @@ let started: ReturnType<typeof startDatabase> | undefined
 
 /** Returns the device's database, starting its worker on first use. */
 export const database = () => {
-  started ??= startDatabase(storage.folder)
+  started ??= startDatabase(storage.databaseFolder)
   return started
 }
 

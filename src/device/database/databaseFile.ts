@@ -1,4 +1,4 @@
-import startSqlite, { type Database } from '@sqlite.org/sqlite-wasm'
+import startSqlite, { type Database, type Sqlite3Static } from '@sqlite.org/sqlite-wasm'
 import { requireFileStorage } from './fileStorageCheck'
 
 const DB_SHORT_NAME = 'PymVantrel'
@@ -10,8 +10,12 @@ export interface DatabaseFile {
   exportFile(): Blob
 }
 
+/** In place of a folder: the database is lost with its worker. Tests use it, since their browser profiles write files slowly. */
+export const IN_MEMORY = ':memory:'
+
 /** Opens the database in a folder of the origin private file system, locked against other tabs. */
 export async function openDatabaseFile(folder: string): Promise<DatabaseFile> {
+  if (folder === IN_MEMORY) return openInMemory()
   await requireFileStorage()
   const directory = `${folder}/database`
   const [sqlite] = await Promise.all([loadSqlite(), acquireLock(directory)])
@@ -22,8 +26,17 @@ export async function openDatabaseFile(folder: string): Promise<DatabaseFile> {
   const database = new storage.OpfsSAHPoolDb(`/${DB_SHORT_NAME}`)
   // WAL works here only with exclusive locking, so that comes first. `synchronous = full` keeps commits through a power cut.
   database.exec('pragma locking_mode = exclusive; pragma journal_mode = wal; pragma synchronous = full')
+  return withBackupTable(sqlite, database)
+}
+
+async function openInMemory(): Promise<DatabaseFile> {
+  const sqlite = await loadSqlite()
+  return withBackupTable(sqlite, new sqlite.oo1.DB(IN_MEMORY))
+}
+
+function withBackupTable({ capi }: Sqlite3Static, database: Database): DatabaseFile {
   database.exec('create table if not exists StoreBackup (name text primary key, value text)')
-  return { database, exportFile: () => new Blob([sqlite.capi.sqlite3_js_db_export(database).slice()]) }
+  return { database, exportFile: () => new Blob([capi.sqlite3_js_db_export(database).slice()]) }
 }
 
 /** What can fail here is the download of SQLite's file, of which the library's message says nothing that a teacher understands. */

@@ -1,5 +1,5 @@
-/** The folder in the origin private file system that holds this device's database and files. */
-export const storage = { folder: 'teacher-app' }
+/** The folders in the origin private file system that hold this device's files and its database. */
+export const storage = { folder: 'teacher-app', databaseFolder: 'teacher-app' }
 
 /**
  * Asks the browser for persistent storage. If it refuses, it may clear the data after weeks without a visit, including

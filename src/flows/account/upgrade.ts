@@ -18,8 +18,8 @@ export async function checkIsAppUpdated(): Promise<boolean> {
   const installed = await getAppVersionCode()
   // NaN on a new installation, which fails every comparison and so skips all steps.
   const previousVersion = Number.parseInt(store.get('localAppVersionCode'), 10)
-  if (previousVersion >= installed) return true
   await migrateTables(previousVersion)
+  if (previousVersion >= installed) return true
   // Clears the cached usage modules, which may differ for this version.
   store.set('modulesObj', '')
   if (mustSignInAgain(previousVersion) && !(await requestReLoginByClearningData())) return false

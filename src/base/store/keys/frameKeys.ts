@@ -2,7 +2,7 @@ import type { PageAddress } from '../../pages'
 
 export interface FrameKeys {
   // The frame
-  /** "true" once every table and every later change of the schema is in place. */
+  /** "true" once every table exists. */
   isTablesCreated: string
   socketConnectionStatus: string
   /** "1" while a usage record is open. */
