@@ -6,7 +6,7 @@ import { decryptLocal } from '../secrets/encryption'
 import { storedValue } from '../storage/storedValues'
 
 /** The credentials and endpoint for synchronisation requests. */
-export interface Account extends ServiceAndUser {
+interface Account extends ServiceAndUser {
   userName: string
   password: string
 }

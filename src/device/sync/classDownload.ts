@@ -56,8 +56,8 @@ async function runDownload(download: Download): Promise<void> {
 }
 
 async function fetchPlans({ classId, progress, stop: { signal } }: Download, speed: Speedometer): Promise<void> {
-  const account = await readAccount()
-  const plans = (await plansOf(account.userId)).filter(plan => plan.classId === classId)
+  const { userId } = await readAccount()
+  const plans = (await plansOf(userId)).filter(plan => plan.classId === classId)
   progress.add(plans.map(({ planClassId }) => planClassId))
 
   function onProgress({ planClassId }: { planClassId: string }, percent: number): void {
@@ -67,8 +67,8 @@ async function fetchPlans({ classId, progress, stop: { signal } }: Download, spe
   }
 
   for (const plan of plans) if (plan.isDownloaded) onProgress(plan, 100)
-  const missing = plans.filter(({ isDownloaded }) => !isDownloaded).map(plan => planItem(account.userId, plan))
-  const school = connectToSchool({ account, accountVersion: syncRecordOf(account.userId).accountVersion, signal, speedometer: speed })
+  const missing = plans.filter(({ isDownloaded }) => !isDownloaded).map(plan => planItem(userId, plan))
+  const school = connectToSchool({ accountVersion: syncRecordOf(userId).accountVersion, signal, speedometer: speed })
   await syncItems(missing, school, { onProgress, check: throwIfRoleChanged }).finally(school.close)
 }
 

@@ -4,7 +4,7 @@ import type { Reply } from '../../base/wire/reply'
 import { xml } from '../../base/wire/xml'
 import { workerClient } from '../concurrency/workerClient'
 import { cancelRequests, sendEnvelope } from '../network/transport'
-import type { Account } from './account'
+import { readAccount } from './account'
 import { fetchReplyZip } from './fetchReplyZip'
 import type { Item } from './items'
 import type { SyncReply } from './replyReader'
@@ -12,7 +12,6 @@ import type { Speedometer } from './speedometer'
 import { AccountChanged, schoolReply } from './syncFailures'
 
 interface Connection {
-  account: Account
   accountVersion: string
   /** Aborts all running requests. */
   signal: AbortSignal
@@ -40,16 +39,21 @@ export function connectToSchool(connection: Connection) {
   }
 }
 
-async function requestItem(item: Item, { account, accountVersion }: Connection, requestKey: string): Promise<Reply> {
+async function requestItem(item: Item, connection: Connection, requestKey: string): Promise<Reply> {
+  const account = await readAccount()
   const { endpoint, method, parameterName, userId, organizationId, userName, password } = account
   const operation = xml`
-    <Sync userId="${userId}" organizationId="${organizationId}" username="${userName}" password="${password}" schoolcode="" roleName="Teacher" accountVersion="${accountVersion}">
+    <Sync userId="${userId}" organizationId="${organizationId}" username="${userName}" password="${password}" schoolcode="" roleName="Teacher" accountVersion="${connection.accountVersion}">
       <Item name="${item.name}" planClassId="${item.planClassId}" time="${item.time}"/>
     </Sync>`
   const envelope = soapEnvelope(method, [{ name: parameterName, value: requestDocument(operation) }], new Date())
   const reply = schoolReply(await sendEnvelope(endpoint, soapAction(method), envelope, requestKey))
   if (reply.statusCode === 'E002') throw new AccountChanged('syncLoginAuthFailed')
-  if (reply.statusCode === 'E003') throw new AccountChanged('syncLoginPasswordChanged')
+  if (reply.statusCode === 'E003') {
+    // The teacher may have changed the password on this device since the request was written.
+    if ((await readAccount()).password !== password) return requestItem(item, connection, requestKey)
+    throw new AccountChanged('syncLoginPasswordChanged')
+  }
   if (reply.statusCode !== 'S001') throw new Error(`The school answered with status ${reply.statusCode || 'none'}.`)
   return reply
 }

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { sql } from '../../base/sql/sql'
+import { encryptSenData } from '../../plugin/encryption'
 import { setUserLoginDetails } from '../../plugin/storedValues'
 import { type SyncArgs, sync } from '../../plugin/synchronisation'
 import { setSchoolFaults, startTestDevice } from '../../testing/device'
@@ -70,6 +71,20 @@ test('a silent synchronisation reports nothing, even after a failure', async () 
   await sync(['CONTANCT_DETAILS'], 0)
   await waitUntil(() => storedValue('accountEvent'))
   expect(reports).toEqual([])
+})
+
+test('a password that the teacher changes meanwhile is used at once, and is no news', async () => {
+  const [Password = ''] = await encryptSenData(['changed'])
+  const realFetch = window.fetch
+  const requests = vi.spyOn(window, 'fetch').mockImplementationOnce(async (...request) => {
+    requests.mockRestore()
+    await setSchoolFaults([{ fault: 'passwordChanged' }])
+    await transaction([sql`update UserDetails set Password = ${Password}`])
+    return realFetch(...request)
+  })
+  await sync(['All'])
+  await end('syncCompleted')
+  expect(ends()).toEqual([['syncCompleted']])
 })
 
 test('resumes where it was interrupted', async () => {

@@ -61,11 +61,11 @@ export async function stopSynchronising(): Promise<void> {
 
 async function runSynchronisation(run: Run): Promise<void> {
   try {
-    const account = await readAccount()
-    if (run.isFirst && syncRecordOf(account.userId).isComplete) resetSyncRecord(account.userId)
-    const school = connectToSchool({ account, accountVersion: syncRecordOf(account.userId).accountVersion, signal: run.stop.signal })
-    await runSteps(run, account.userId, school).finally(school.close)
-    void uploadBookProgress(account.userId)
+    const { userId } = await readAccount()
+    if (run.isFirst && syncRecordOf(userId).isComplete) resetSyncRecord(userId)
+    const school = connectToSchool({ accountVersion: syncRecordOf(userId).accountVersion, signal: run.stop.signal })
+    await runSteps(run, userId, school).finally(school.close)
+    void uploadBookProgress(userId)
   } catch (error) {
     if (running === run) running = undefined
     if (run.stop.signal.aborted) return

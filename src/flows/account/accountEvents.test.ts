@@ -39,13 +39,16 @@ test.each([
   expect(await selectRecords(sql`select UserResponse from AssignmentPreview`)).toEqual([{ UserResponse: 'Well done' }])
 })
 
-test('a new role waits for a network', async () => {
-  storeValue('accountEvent', 'syncUserPromoted')
+test.each([
+  ['syncUserPromoted', 'DownloadPreloadedContents'],
+  ['syncLoginPasswordChanged', 'Login'],
+] as const)('%s waits for a network', async (event, page) => {
+  storeValue('accountEvent', event)
   const network = goOffline()
   expect(await reportAccountEvent()).toBe(false)
   network.mockRestore()
   expect([await reportAccountEvent(), await reportAccountEvent()]).toEqual([true, false])
-  expect(openPage).toHaveBeenCalledExactlyOnceWith(['DownloadPreloadedContents'])
+  expect(openPage).toHaveBeenCalledExactlyOnceWith([page])
 })
 
 test('an account that works again is not reported', async () => {

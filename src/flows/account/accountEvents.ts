@@ -9,12 +9,9 @@ import { accountHandlers } from './session'
 export async function reportAccountEvent(): Promise<boolean> {
   const event = await getAccountEvent()
   if (!event) return false
-  // The other events end in a sign-out, which clears them.
-  if (event === 'syncUserPromoted' || event === 'syncUserDemoted') {
-    // The classes of the new role have to be downloaded. Without a network, the teacher goes on with the old ones.
-    if (!(await networkCheck())) return false
-    await clearAccountEvent()
-  }
+  // A new password has to be checked by the school, and the classes of a new role come from there. Until then the teacher goes on.
+  if (event !== 'syncLoginAuthFailed' && !(await networkCheck())) return false
+  await clearAccountEvent()
   await accountHandlers[event]()
   return true
 }

@@ -8,6 +8,7 @@ import { xml } from '../../../base/wire/xml'
 import { selectRecords, updateRecordToTable } from '../../../database/access'
 import { alertedFailure, showAlert } from '../../../plugin/dialogs'
 import { encryptSenData, readSecret } from '../../../plugin/encryption'
+import { clearAccountEvent } from '../../../plugin/synchronisation'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 
 export interface Secrets {
@@ -58,6 +59,8 @@ export async function storeChange({ userId, password, question, answer }: Change
   const [Password = '', SecurityAnswer = ''] = await encryptSenData([password, StringToASCII(answer)])
   const security = answer ? sql`, SecurityQuestion = ${StringToASCII(question)}, SecurityAnswer = ${SecurityAnswer}` : sql``
   await updateRecordToTable('UserDetails', sql`IsFirstTimePasswordUpdated = 1, Password = ${Password}${security}`, sql`UserID = ${userId}`)
+  // A silent synchronisation may have met the new password before it was stored here.
+  await clearAccountEvent()
   store.set('isFirstTimePasswordUpdated', 1)
   store.set('Password', Password)
   if (answer) store.set('SecurityQuestion', question)

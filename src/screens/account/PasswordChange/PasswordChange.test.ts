@@ -5,7 +5,9 @@ import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { SERVER_ERROR } from '../../../base/text/messages'
 import { selectRecords } from '../../../database/access'
+import { storeValue } from '../../../device/storage/storedValues'
 import { decryptSenData, encryptSenData } from '../../../plugin/encryption'
+import { getAccountEvent } from '../../../plugin/synchronisation'
 import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
 import { alerts, expectOpened, field, open, resetDevice, requests as sentRequests, setKeys, tap } from '../../../testing/screen'
 import { channelsOf, noChannelText } from './channels'
@@ -66,8 +68,10 @@ test('a refused change leaves the old password in force, an accepted one replace
   expect(await secrets()).toMatchObject({ password: 'teacher', key: 'teacher' })
 
   await setSchoolFaults([])
+  storeValue('accountEvent', 'syncLoginPasswordChanged')
   await tap('Update')
   await expectOpened('Profile')
+  expect(await getAccountEvent()).toBeUndefined()
   expect(await secrets()).toEqual({ password: `<"rain" & 'sun'>`, key: `<"rain" & 'sun'>`, answer: 'Mysuru', question })
   expect(JSON.stringify(localStorage)).not.toContain('rain')
 })
