@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
 import { currentYearId, sentElements } from '../../../testing/assigning'
-import { advanceSchoolClock, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import { advanceSchoolClock, changeAtSchool, fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import {
   button,
   checkBox,
@@ -137,6 +137,16 @@ describe('for students and groups', () => {
     const [sent] = sentElements('Assign')
     expect(sent).toMatchObject({ ClassSectionId: '17902', GroupIds: '|17902802' })
     expect(sent?.StudentIds?.split(',')).toHaveLength(80)
+  })
+
+  test('a section whose students are stored is offered as the school has it, with who joined later and the groups', async () => {
+    await fillTables({ ClassSecStudents: [{ StudId: '1790201', StudName: 'Aditi Bhat', StudClassSecId: '17902', GroupIds: '0' }] })
+    await changeAtSchool('newStudent', { sectionId: '17902', name: 'Yamini Zutshi' })
+    await openPage()
+    await chooseSection('VII-B')
+    expect(listed()).toContain('Yamini Zutshi')
+    await chooseTab('Select Group')
+    expect(listed()).toContain('Tunga House')
   })
 
   test('offline shows the stored students and refuses to assign', async () => {

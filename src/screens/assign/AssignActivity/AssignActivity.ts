@@ -99,12 +99,14 @@ function keepSection(section: Section): void {
   update({ section })
 }
 
-/** Shows a section's stored students, and fetches them first if there are none. `isFetched` is the outcome of a request just made. */
+/** Shows a section's stored students at once, and then those that the school has. `isFetched` is the outcome of a request just made. */
 async function displayGroupAndStudents(section: Section, isFetched?: boolean): Promise<void> {
   const [students, groups] = await Promise.all([storedStudents(section.id), storedGroups(section.id)])
-  if (!students.length && isFetched === undefined) return displayGroupAndStudents(section, await getGroupUserDetails(section.id))
-  update({ roster: { students, groups }, hasFailed: !students.length && !isFetched })
-  showRoster('students')
+  if (students.length || isFetched !== undefined) {
+    update({ roster: { students, groups }, hasFailed: !students.length && !isFetched })
+    showRoster('students')
+  }
+  if (isFetched === undefined) await displayGroupAndStudents(section, await getGroupUserDetails(section.id))
 }
 
 /** Without the section's students there is nobody to choose, neither alone nor in groups. */
