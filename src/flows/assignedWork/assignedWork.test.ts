@@ -2,7 +2,7 @@ import { render } from 'lit-html'
 import { beforeEach, expect, test } from 'vitest'
 import { SetServerTime } from '../../plugin/time'
 import { fillTables, goOffline } from '../../testing/device'
-import { expectOpened, requests, resetDevice, setKeys, tap } from '../../testing/screen'
+import { expectOpened, resetDevice, setKeys, tap } from '../../testing/screen'
 import { workCardList } from '../../ui/assignedWork/workCard'
 import { downloadTestAssignLabReport } from './pendingSchedules'
 import { plotUnderEvaluateSchedule } from './scheduleCards'
@@ -111,13 +111,10 @@ test('a downloaded test opens without a network', async () => {
   await expectOpened('ManageTestScheduleUser')
 })
 
-test('the classic dashboard asks the school only while it has no test of the course, and after a synchronisation', async () => {
-  const requestCounts = []
-  for (const isAfterSync of [false, false, true]) {
-    await downloadTestAssignLabReport(course, { isAfterSync })
-    requestCounts.push(requests('TestReports').length)
-  }
-  expect(requestCounts).toEqual([1, 1, 2])
-  expect(await ids('Test')).toContain('8102')
+test('"GO" on the classic dashboard brings the homework that waits, although a test of the course is stored', async () => {
+  await fillTables({ Test: [{ ...pending, TestId: '8102', isEssayType: 'True' }] })
+  await SetServerTime(Date.now())
+  expect(await downloadTestAssignLabReport(course)).toBe(true)
+  expect(await ids('Assignment')).toContain('8203')
   expect({ ...localStorage }).toMatchObject({ DashboardClassSectionId: '17901', DashboardsubjectId: '1701100' })
 })

@@ -79,7 +79,7 @@ export async function loadScheduleCounts(course: OwnCourse): Promise<ScheduleCou
   return counts
 }
 
-export const belongsTo = ({ classSectionId, subjectId }: OwnCourse) =>
+const belongsTo = ({ classSectionId, subjectId }: OwnCourse) =>
   sql`UserID = ${store.get('UserID')} and ClassSectionID = ${classSectionId} and subjectid = ${subjectId}`
 
 async function startedRecently(): Promise<Sql> {

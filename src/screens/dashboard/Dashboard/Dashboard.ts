@@ -65,7 +65,7 @@ async function synchronise(): Promise<void> {
   await CallingLoginWebService()
   await callDashboardWebService()
   await displayDashboard()
-  const hasFetchedWork = await go({ isAfterSync: true })
+  const hasFetchedWork = await go()
   await downloadMonth(await listedDay())
   if (!hasFetchedWork) store.set('dashboardSyncClicked', '1')
   await displaytimeTable({ scrolls: false })
@@ -97,14 +97,14 @@ function selectSubject(subject: Subject | undefined): void {
 }
 
 /** Shows the work of the chosen class and subject. Returns false if one of them is not chosen. */
-async function go(options: { isAfterSync: boolean }): Promise<boolean> {
+async function go(): Promise<boolean> {
   store.set('ScType', 'Test')
   const [section, subject] = [state.classes.selected, state.subjects.selected]
   if (!section || !subject) {
     CustomMessage(section ? 'Please Select Subject' : 'Please Select Class')
     return false
   }
-  const isFetched = await downloadTestAssignLabReport({ classSectionId: section.id, subjectId: subject.id }, options)
+  const isFetched = await downloadTestAssignLabReport({ classSectionId: section.id, subjectId: subject.id })
   state = { ...state, hasWorkFailed: !isFetched }
   await displayScheduleData()
   return true
@@ -184,7 +184,7 @@ function show(changed: Partial<ClassicDashboard>): void {
 const actions: ClassicActions = {
   chooseClass: section => busy(() => selectClass(section)),
   chooseSubject: selectSubject,
-  go: () => busy(() => go({ isAfterSync: false })),
+  go: () => busy(go),
   chooseTab: tab => busy(() => displayScheduleData(tab)),
   loadPeriods: () => busy(loadPeriods),
   synchronise: () => busy(synchronise),
