@@ -9,6 +9,7 @@ interface Synchronisation {
   stopServerSyncService(args: []): Promise<void>
   getAccountEvent(args: []): Promise<AccountEvent | undefined>
   clearAccountEvent(args: []): Promise<void>
+  refreshTeacherRecord(args: []): Promise<string>
 }
 
 declare module './services' {
@@ -25,6 +26,12 @@ export type SyncArgs = [categories: readonly SyncCategory[] | readonly ['All'], 
  * `isCallBackRequired` 0 makes it silent; `isAppInit` marks the first one after a sign-in.
  */
 export const sync = (...args: SyncArgs) => native('Downloader', 'Sync', args)
+
+/**
+ * Replaces the teacher's stored details by those that the school has now, as every full synchronisation does. Returns the
+ * status of the school's reply, and rejects if there is none.
+ */
+export const refreshTeacherRecord = () => native('Downloader', 'refreshTeacherRecord', [])
 
 /** Starts or resumes the download of every subject of a class. */
 export const getDownloadedSubjectDetails = (classId: string) => native('Downloader', 'getDownloadedSubjectStatus', [classId])

@@ -1,4 +1,5 @@
 import { EXTRACTED } from '../base/files/paths'
+import { replyFoldersIn } from '../base/files/replyFoldersIn'
 import { replyFileColumns, type TableWithReplyFiles } from '../base/schema/replyFileColumns'
 import { name, type Sql, sql } from '../base/sql/sql'
 import { textOf } from '../base/wire/xml'
@@ -18,7 +19,7 @@ export async function writeRowsAndDeleteFiles(statements: readonly Sql[], { isDe
 }
 
 /** Deletes the folder of a reply that has been read. It stays if rows name it: the server may use a zip's name twice. */
-export const deleteFilesOf = (content: Element) => deleteUnused(foldersIn(textOf(content, 'ExtractedDirectoryPath')))
+export const deleteFilesOf = (content: Element) => deleteUnused(replyFoldersIn(textOf(content, 'ExtractedDirectoryPath')))
 
 /** Deletes every folder that no row names, as after a crash. Only for the app's start, when no reply is being stored. */
 export const deleteLeftoverReplyFiles = () => listReplyFolders().then(deleteUnused, logFailure)
@@ -44,13 +45,5 @@ async function foldersInUse(): Promise<Set<string>> {
     ),
   )
   const rows = (await transaction(queries)).flat()
-  return new Set(rows.flatMap(({ text }) => foldersIn(String(text))))
+  return new Set(rows.flatMap(({ text }) => replyFoldersIn(String(text))))
 }
-
-/** The reply folders that a path or markup names. Paths may have their blanks as "%20". */
-const foldersIn = (text: string) =>
-  text
-    .replaceAll('%20', ' ')
-    .split(`${EXTRACTED}/`)
-    .slice(1)
-    .map(rest => rest.replace(/\/.*/s, ''))

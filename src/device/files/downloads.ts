@@ -83,7 +83,7 @@ async function resultDocument(files: readonly string[], extracted: string, zip: 
 }
 
 /** Reads a file and deletes it. The document of a sign-in contains the teacher's security answer and must not stay on disk. */
-async function readAndDelete(path: string): Promise<string> {
+export async function readAndDelete(path: string): Promise<string> {
   const text = await (await readStoredFile(path)).text()
   await deleteStored(path)
   return text

@@ -61,6 +61,6 @@ export const sendEnvelope = (url: string, soapAction: string, envelope: string, 
 export const callPlatformMethod = (method: string, parameters: readonly Parameter[] = []) =>
   sendEnvelope(soapEndpoint(), soapAction(method), soapEnvelope(method, parameters, new Date()))
 
-/** Sends an operation of the device's own, whose answer comes inside the reply. */
-export const sendOperation = async (operation: Xml, method = WEB_SERVICE_METHOD): Promise<Reply> =>
-  replyOf(await callPlatformMethod(method, [{ name: 'XmlInputText', value: requestDocument(operation, 0) }]))
+/** Sends an operation of the device's own, whose answer comes inside the reply unless a zip is asked for. */
+export const sendOperation = async (operation: Xml, method = WEB_SERVICE_METHOD, isZipRequired: 0 | 1 = 0): Promise<Reply> =>
+  replyOf(await callPlatformMethod(method, [{ name: 'XmlInputText', value: requestDocument(operation, isZipRequired) }]))

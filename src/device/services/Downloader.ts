@@ -14,6 +14,7 @@ import { openOutside } from '../shell/otherApps'
 import { removeValue, storedValue } from '../storage/storedValues'
 import { downloadClass, stopClassDownload } from '../sync/classDownload'
 import { synchronise } from '../sync/synchronisation'
+import { refreshTeacherRecord } from '../sync/teacherRecord'
 import { openInViewer } from './Viewers'
 import { WebPages } from './WebPages'
 
@@ -66,4 +67,5 @@ export const Downloader: Omit<Services['Downloader'], keyof IosTransport> = {
   stopServerSyncService: stopClassDownload,
   getAccountEvent: async () => storedValue('accountEvent'),
   clearAccountEvent: async () => removeValue('accountEvent'),
+  refreshTeacherRecord,
 }

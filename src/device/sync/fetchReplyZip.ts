@@ -21,7 +21,7 @@ export async function fetchReplyZip(
   { signal = new AbortController().signal, speedometer }: Transfer = {},
   onProgress: (part: number) => void = () => {},
 ): Promise<Uint8Array<ArrayBuffer>[]> {
-  const address = reachableAddress(repositoryBase() + withSlashes(zipFile))
+  const address = replyZipAddress(zipFile)
   const chunks: Uint8Array<ArrayBuffer>[] = []
   const write = (chunk: Uint8Array) => {
     chunks.push(new Uint8Array(chunk))
@@ -40,6 +40,8 @@ export async function fetchReplyZip(
 
 /** Falls back on the settings, because iOS stores no server configuration. */
 const repositoryBase = () => storedValue('server')?.repositoryBase ?? repositoryAddress()
+
+export const replyZipAddress = (zipFile: string) => reachableAddress(repositoryBase() + withSlashes(zipFile))
 
 export async function deleteAtSchool(zipFile: string): Promise<void> {
   if (readSettings().keepServedZips) return

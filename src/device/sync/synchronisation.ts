@@ -15,6 +15,7 @@ import type { SyncReply } from './replyReader'
 import { connectToSchool, type School } from './school'
 import { AccountChanged, reportFailure, throwIfRoleChanged } from './syncFailures'
 import { syncItems } from './syncItems'
+import { refreshTeacherRecord } from './teacherRecord'
 
 /** A category, or the content of all classes that have been downloaded. */
 type Step = SyncCategory | 'DOWNLOADED_PLANS'
@@ -102,7 +103,7 @@ async function runSteps(run: Run, userId: string, school: School): Promise<void>
     items.push(...more)
     progress.add(more)
     await syncItems(more, school, { onProgress, check })
-    if (steps.includes('DOWNLOADED_PLANS')) await storeLastSyncTime(userId)
+    if (steps.includes('DOWNLOADED_PLANS')) await Promise.all([storeLastSyncTime(userId), refreshDetails(run.stop.signal)])
   }
   run.stop.signal.throwIfAborted()
   // No await since the last check for steps: any later request starts a run of its own.
@@ -110,6 +111,13 @@ async function runSteps(run: Run, userId: string, school: School): Promise<void>
   updateSyncRecord(userId, { accountVersion, isComplete: run.isFirst || syncRecordOf(userId).isComplete })
   await saveStore()
 }
+
+/** Brings the teacher's details. If they cannot be fetched, the next run does it. A sign-out does not wait for it. */
+const refreshDetails = (signal: AbortSignal) =>
+  Promise.race([
+    refreshTeacherRecord().catch(error => console.warn("The teacher's details were not refreshed:", error)),
+    new Promise(resolve => signal.addEventListener('abort', resolve)),
+  ])
 
 function nextSteps({ wanted, begun }: Run): Step[] {
   const steps = [...wanted].filter(step => !begun.has(step))

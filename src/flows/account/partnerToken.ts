@@ -1,4 +1,5 @@
 import { ShownFailure } from '../../base/failure'
+import { userPackageRequest } from '../../base/packages/userPackage'
 import { store } from '../../base/store/store'
 import { ERROR_ERP_LOGIN_FAILED, ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
 import { xml } from '../../base/wire/xml'
@@ -44,9 +45,7 @@ export async function signInTeacherOfPartner(userId: string): Promise<void> {
   await requireApplicationSettings().catch(closeAndRethrow)
   store.set('isERPLogin', 1)
   try {
-    const reply = await sendGeneralWebServiceRequest(xml`<users><user userId="${userId}" roleName="Teacher"></user></users>`, {
-      isZipRequired: 1,
-    })
+    const reply = await sendGeneralWebServiceRequest(userPackageRequest({ userId }), { isZipRequired: 1 })
     await readXmlFileData(await hndlWSResp(reply, userPackageOptions), '')
   } catch (error) {
     console.warn('The sign-in through a partner app failed:', error)

@@ -1,5 +1,5 @@
 import { WEB_SERVICE_RESPONSE_INVALID_PASSWORD, WEB_SERVICE_RESPONSE_USERNAMEPASSWORD_IS_EMPTY } from '../../base/codes/replyStatus'
-import { ShownFailure } from '../../base/failure'
+import { messageOf, ShownFailure } from '../../base/failure'
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { hasRows } from '../../database/access'
@@ -7,24 +7,25 @@ import { refreshHeader } from '../../frame/header/header'
 import { forceRedirect } from '../../frame/navigation/navigation'
 import { showAlert } from '../../plugin/dialogs'
 import { readSecret } from '../../plugin/encryption'
-import { hndlWSResp } from '../../webservice/zip'
+import { refreshTeacherRecord } from '../../plugin/synchronisation'
 import { syncLoginAuthFailed, syncLoginPasswordChanged } from './session'
-import { requestUserPackage } from './signIn'
-import { readXmlFileData, userPackageOptions } from './userRecord'
 
 /**
  * Signs in again with the stored credentials to refresh the teacher's record. Opens the login page if they are refused;
- * throws silently if offline. Does nothing for a partner app's teacher, who has no password here.
+ * throws silently if offline. For a partner app's teacher, who has no password here, it does what that sign-in still allows.
  */
 export async function CallingLoginWebService(): Promise<void> {
-  if (await isSignedInByPartner()) return
-  const password = await readSecret(store.get('Password'))
-  if (!password) throw await sentToLogin()
-  const reply = await requestUserPackage(store.get('loginName'), password)
-  if (reply.exception) throw new ShownFailure(reply.exception)
-  if (reply.statusCode !== 'S001') throw await sentToLogin(reply.statusCode)
-  await readXmlFileData(await hndlWSResp(reply, userPackageOptions), password)
+  if (await isSignedInByPartner()) await refreshTeacherRecord().catch(error => console.info('The details stay as they are:', error))
+  else await refreshWithPassword()
   await refreshHeader()
+}
+
+async function refreshWithPassword(): Promise<void> {
+  if (!(await readSecret(store.get('Password')))) throw await sentToLogin()
+  const statusCode = await refreshTeacherRecord().catch(error => {
+    throw new ShownFailure(messageOf(error))
+  })
+  if (statusCode !== 'S001') throw await sentToLogin(statusCode)
 }
 
 export const isSignedInByPartner = () => hasRows(sql`UserDetails where UserID = ${store.get('UserID')} and IsERPLogin = 1`)

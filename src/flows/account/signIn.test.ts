@@ -9,7 +9,10 @@ import { services } from '../../device/services'
 import { storedValue } from '../../device/storage/storedValues'
 import { decryptSenData } from '../../plugin/encryption'
 import { IsFileExists } from '../../plugin/files'
-import { emptyDevice, fillTables, setSchoolFaults, toasts } from '../../testing/device'
+import { sync } from '../../plugin/synchronisation'
+import { advanceSchoolClock, changeAtSchool, emptyDevice, fillTables, setSchoolFaults, toasts } from '../../testing/device'
+import { partnerHandOver } from '../../testing/partner'
+import { signInTeacherOfPartner, teacherOfPartner } from './partnerToken'
 import { CallingLoginWebService } from './reLogin'
 import { signIn } from './signIn'
 
@@ -17,7 +20,8 @@ const openPage = vi.spyOn(services.App, 'open')
 const alert = vi.spyOn(services.Dialogs, 'alert')
 
 beforeEach(async () => {
-  await emptyDevice()
+  await cookieStore.delete('school-visitor')
+  await Promise.all([setSchoolFaults([]), emptyDevice()])
   storeConfiguration()
   for (const call of [openPage, alert]) call.mockReset().mockResolvedValue()
 })
@@ -142,6 +146,24 @@ test('refreshing the record keeps the teacher signed in', async () => {
   await selectRecords(sql`update UserDetails set isUserActive = '1', firstName = 'Mira'`)
   await CallingLoginWebService()
   expect(await users()).toMatchObject([{ isUserActive: '1', firstName: 'Meera', Password: store.get('Password') }])
+})
+
+test.each([
+  ['a password', () => signIn('teacher', 'teacher')],
+  ["a partner's app", () => teacherOfPartner().then(id => signInTeacherOfPartner(id ?? ''))],
+])('a silent synchronisation brings what has changed since the sign-in by %s', async (_, enter) => {
+  vi.spyOn(services.Downloader, 'getTokenID').mockResolvedValueOnce(partnerHandOver())
+  await enter()
+  const earlierEnd = new Date(store.get('academicEndDate'))
+  store.set('ClassId', 'chosen here')
+  await changeAtSchool('teacher', { mobile: '98765 00000', question: 'A new one?', answer: 'Yes' })
+  await advanceSchoolClock(366 * 24 * 60)
+  await sync(['All'], 0)
+  await expect.poll(users).toMatchObject([{ MobileNo: '98765 00000', SecurityQuestion: 'A new one?', isUserActive: '1' }])
+  const [user] = await users()
+  expect(await decryptSenData([user?.SecurityAnswer ?? ''])).toEqual(['Yes'])
+  await expect.poll(() => new Date(store.get('academicEndDate')).getFullYear()).toBe(earlierEnd.getFullYear() + 1)
+  expect(store.get('ClassId')).toBe('chosen here')
 })
 
 test('photo and logo stay on the device until a later reply replaces them', async () => {

@@ -5,6 +5,7 @@ import {
   WEB_SERVICE_RESPONSE_USERNAME_CANT_BE_EMPTY,
 } from '../../base/codes/replyStatus'
 import { ShownFailure } from '../../base/failure'
+import { userPackageRequest } from '../../base/packages/userPackage'
 import { store } from '../../base/store/store'
 import {
   downloadFailureText,
@@ -16,7 +17,6 @@ import {
   ERROR_NETWORK_NOT_AVAILABLE,
 } from '../../base/text/messages'
 import { isServerName } from '../../base/wire/serverAddress'
-import { xml } from '../../base/wire/xml'
 import { redirect } from '../../frame/navigation/navigation'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
 import { alertedFailure } from '../../plugin/dialogs'
@@ -68,19 +68,13 @@ export async function signIn(loginName: string, password: string): Promise<void>
 
 async function fetchUserPackage(loginName: string, password: string): Promise<Element> {
   const start = Date.now()
-  const reply = await requestUserPackage(loginName, password)
+  const reply = await sendGeneralWebServiceRequest(userPackageRequest({ loginName, password }), { isZipRequired: 1 })
   calcTimeTaken('login-wsresp', start)
   const { statusCode, statusMessage, zipFile } = reply
   if (statusCode && statusCode !== 'S001') throw refusalOf(statusCode)
   if (!statusCode || !statusMessage || !zipFile) throw toastedFailure(ERROR_NETWORK_NOT_AVAILABLE)
   return hndlWSResp(reply, { ...userPackageOptions, downloadMessage: downloadFailureText })
 }
-
-export const requestUserPackage = (loginName: string, password: string) =>
-  sendGeneralWebServiceRequest(
-    xml`<users><user username="${loginName}" password="${password}" schoolcode="" roleName="Teacher"></user></users>`,
-    { isZipRequired: 1 },
-  )
 
 const refusals: Record<string, ConstructorParameters<typeof SignInRefused>> = {
   [WEB_SERVICE_RESPONSE_INVALID_XML]: [ERROR_LOGIN_FAILED_INVALIDSOAPREQ, false],

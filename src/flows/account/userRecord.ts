@@ -1,4 +1,4 @@
-import { pathToStore } from '../../base/files/devicePath'
+import { detailsOf, organisationOf, storeDetailKeys, type User, userIn } from '../../base/packages/userPackage'
 import type { Row } from '../../base/schema/schema'
 import { rowInsertion } from '../../base/sql/insertion'
 import { sql } from '../../base/sql/sql'
@@ -20,7 +20,8 @@ export const userPackageOptions = { isAlwaysZip: true, keepFilesFor: 'UserDetail
  * because a stored id without its row would lock out every other teacher.
  */
 export async function readXmlFileData(content: Element, password: string): Promise<void> {
-  const user = userIn(content)
+  const user = userIn(content, textOf(content, 'ExtractedDirectoryPath'))
+  if (!user) throw toastedFailure(ERROR_LOGIN_FAILED)
   if (await isDeviceOfAnother(user.read('userid'))) throw await alertedFailure('Multiple User login not supported.')
   const credentials = await encryptUserNameAndPassword(user, password)
   await storeRows(user, credentials)
@@ -32,21 +33,8 @@ const isDeviceOfAnother = async (userId: string) =>
   (store.get('UserID') !== '' && store.get('UserID') !== userId) ||
   (await hasRows(sql`UserDetails where UserID <> ${userId} and isUserActive <> ''`))
 
-type User = ReturnType<typeof userIn>
-
-function userIn(content: Element) {
-  const element = content.querySelector('users user')
-  if (!element) throw toastedFailure(ERROR_LOGIN_FAILED)
-  const read = (attribute: string) => element.getAttribute(attribute) ?? ''
-  const pathOf = (picture: string) => picture && pathToStore(`${textOf(content, 'ExtractedDirectoryPath')}${picture}`)
-  return {
-    read,
-    photo: pathOf(read('Photo')),
-    logo: pathOf(read('OrganizationLogo')),
-    // A teacher without a security answer has never completed the password page.
-    isPasswordUpdated: read('SecurityAnswer') ? Number.parseInt(read('isFirstTimePasswordUpdated'), 10) || 0 : 0,
-  }
-}
+/** A teacher without a security answer has never completed the password page. */
+const isPasswordUpdated = ({ read }: User) => (read('SecurityAnswer') ? Number.parseInt(read('isFirstTimePasswordUpdated'), 10) || 0 : 0)
 
 /** Encrypts login name, password and security answer. The last two are never stored in the clear. */
 async function encryptUserNameAndPassword({ read }: User, password: string) {
@@ -59,36 +47,21 @@ async function encryptUserNameAndPassword({ read }: User, password: string) {
 
 type Credentials = Awaited<ReturnType<typeof encryptUserNameAndPassword>>
 
-async function storeRows({ read, photo, logo, isPasswordUpdated }: User, credentials: Credentials): Promise<void> {
-  const ids = { UserID: read('userid'), OrganizationId: read('organizationId') }
+async function storeRows(user: User, credentials: Credentials): Promise<void> {
+  const organisation = organisationOf(user)
+  const { UserID, OrganizationId } = organisation
   await writeRowsAndDeleteFiles([
     rowInsertion('UserDetails', {
-      ...ids,
+      UserID,
+      OrganizationId,
       ...credentials,
-      UserFullName: read('fullName'),
-      firstName: read('FirstName'),
-      LastName: read('LastName'),
-      EmailId: read('Email'),
-      MobileNo: read('mobilenum'),
-      address: read('address'),
-      SchoolCode: read('schoolcode'),
-      SchoolName: read('schoolname'),
-      SecurityQuestion: StringToASCII(read('SecurityQuestion')),
-      UserImagePath: photo || null,
-      Photo: photo,
-      OrgLogoPath: logo || null,
-      IsFirstTimePasswordUpdated: isPasswordUpdated,
+      ...detailsOf(user),
+      IsFirstTimePasswordUpdated: isPasswordUpdated(user),
       IsTermsAndConditionsAccepted: Number(store.get('isTermsAndConditionsAccepted')),
-      isUserActive: await storedActiveFlag(ids.UserID),
+      isUserActive: await storedActiveFlag(UserID),
       IsERPLogin: Number(store.get('isERPLogin')),
     }),
-    rowInsertion('OganizationDetails', {
-      ...ids,
-      // A reply without a logo leaves the earlier one in the header, so its file has to stay.
-      OrgLogoPath: logo || store.get('organizationLogoPath') || null,
-      AcademicStartDate: read('academicStartDate'),
-      AcademicEndDate: read('academicEndDate'),
-    }),
+    rowInsertion('OganizationDetails', organisation),
   ])
 }
 
@@ -98,34 +71,23 @@ async function storedActiveFlag(userId: string): Promise<string> {
   return row?.isUserActive ?? ''
 }
 
-function storeKeys({ read, photo, logo, isPasswordUpdated }: User, { Password }: Credentials): void {
-  for (const [key, attribute] of keysOfUser) store.set(key, read(attribute))
+function storeKeys(user: User, { Password }: Credentials): void {
+  const { read } = user
+  for (const [key, attribute] of keysOfSignIn) store.set(key, read(attribute))
+  storeDetailKeys(user)
   store.set('Password', Password)
   store.set('ClassSectionName', read('classname').trim() + read('sectionname').trim())
-  store.set('userImagePath', photo)
-  if (logo) store.set('organizationLogoPath', logo)
-  store.set('isFirstTimePasswordUpdated', isPasswordUpdated)
+  store.set('isFirstTimePasswordUpdated', isPasswordUpdated(user))
   store.set('isTermsAndConditionsAccepted', store.get('isTermsAndConditionsAccepted') || 0)
 }
 
-/** Stored keys that copy an attribute unchanged. Case matters: `userid` and `UserID` are different ids. */
-const keysOfUser: readonly [StoredKey, attribute: string][] = [
+/** Keys that only a sign-in writes. Pages use some of them for the teacher's choices. Case matters: `userid` and `UserID` are different ids. */
+const keysOfSignIn: readonly [StoredKey, attribute: string][] = [
   ['UserID', 'userid'],
   ['UserName', 'loginName'],
-  ['UserFullName', 'fullName'],
-  ['FirstName', 'FirstName'],
-  ['LastName', 'LastName'],
-  ['Email', 'Email'],
-  ['mobilenum', 'mobilenum'],
-  ['address', 'address'],
-  ['SecurityQuestion', 'SecurityQuestion'],
   ['WebUserID', 'UserID'],
   ['ClassId', 'classid'],
   ['classname', 'classname'],
-  ['schoolcode', 'schoolcode'],
-  ['Schoolcode', 'schoolcode'],
   ['organizationId', 'organizationId'],
-  ['academicStartDate', 'academicStartDate'],
-  ['academicEndDate', 'academicEndDate'],
   ['allowPasswordChange', 'allowPasswordChange'],
 ]

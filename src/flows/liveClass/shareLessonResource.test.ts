@@ -4,6 +4,7 @@ import { store } from '../../base/store/store'
 import { encryptSenData } from '../../plugin/encryption'
 import { fillTables, setSchoolFaults, toasts } from '../../testing/device'
 import { openedPages, resetDevice, setKeys } from '../../testing/screen'
+import { signInTeacher } from '../../testing/teacher'
 import { inClassQuizWsRequest } from './shareLessonResource'
 
 const isOnline = vi.spyOn(navigator, 'onLine', 'get')
@@ -30,11 +31,16 @@ test.each([
   expect([store.get('ActivityPoolTypeID'), store.get('previousPageName')]).toEqual([ActivityPoolTypeID, 'LessonPreview'])
 })
 
-test('signs in again when the end of the academic year is missing', async () => {
-  await share('Learning Resource')
-  expect(store.get('academicEndDate')).not.toBe('')
-  expect(openedPages()).toEqual(['AssignActivity'])
-})
+test.each(['', '3/31/2020 11:59:59 PM'])(
+  'shares until the end of the present academic year, with "%s" on the device',
+  async academicEndDate => {
+    await signInTeacher()
+    setKeys({ academicEndDate })
+    await share('Learning Resource')
+    expect(Date.parse(store.get('academicEndDate'))).toBeGreaterThan(Date.now())
+    expect(openedPages()).toEqual(['AssignActivity'])
+  },
+)
 
 test.each([
   ['Test', () => {}, 'Feature not available'],

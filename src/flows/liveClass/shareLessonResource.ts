@@ -4,6 +4,7 @@ import { store } from '../../base/store/store'
 import { FEATURE_NOT_AVAILABLE } from '../../base/text/messages'
 import { busy } from '../../frame/lifecycle/busy'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
+import { refreshTeacherRecord } from '../../plugin/synchronisation'
 import { toastedFailure } from '../../plugin/toast'
 import { CallingLoginWebService } from '../account/reLogin'
 import { getDefaultAssignmentTypeIdForInClass } from '../assigning/assignmentTypes'
@@ -41,9 +42,12 @@ export const inClassQuizWsRequest = (resource: LessonResource, from: PageName) =
     await openAssignPage({ kind, assetId, name, lessonPlan: { id: lessonPlanId, resourceType: resType } }, from)
   })
 
-/** A resource is shared until the end of the academic year, which a sign-in stores. */
+/** A resource is shared until the end of the academic year. The stored date may be last year's, so the school is asked. */
 async function requireAcademicEndDate(): Promise<void> {
-  if (store.get('academicEndDate')) return
+  if (store.get('academicEndDate')) {
+    await refreshTeacherRecord().catch(error => console.info('The stored end of the academic year has to do:', error))
+    return
+  }
   await CallingLoginWebService().catch(error => {
     // A sign-in that gets no answer shows nothing, so the toast below has to.
     if (!(error instanceof ShownFailure)) throw error
