@@ -6,9 +6,9 @@ import { DATE_TIME_FRMT_SQLITE } from '../../../../base/time/dateFormats'
 import { formatDate } from '../../../../base/time/dates'
 import { secondsToTime } from '../../../../base/time/times'
 import { ExecArrOfQrys, selectRecords, updateRecordToTable } from '../../../../database/access'
+import { type LoadedTest, ofAttempt, playerViewType } from '../../../../screens/testPlayer/PreviewTest/PreviewTest.data'
+import { PREVIEW } from '../../../../screens/testPlayer/PreviewTest/previewPackage'
 import { sumOf } from '../../../../ui/questions/kind'
-import { type LoadedTest, ofAttempt, playerViewType } from '../PreviewTest.data'
-import { PREVIEW } from '../previewPackage'
 
 type RecordedAnswer = Row<'AssessmentTrack'>
 
