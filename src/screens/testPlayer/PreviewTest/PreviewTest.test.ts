@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
 import { listReplyFolders } from '../../../plugin/files'
-import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
+import { changeAtSchool, fillTables, setSchoolFaults, toasts } from '../../../testing/device'
 import { button, expectOpened, field, headings, open, requests, resetDevice, setKeys, setSettings, tap } from '../../../testing/screen'
 import { rowsOf } from '../../../testing/storedRows'
 import { textsOf } from '../../../testing/testPage'
@@ -39,32 +39,37 @@ async function goToQuestion(number: number): Promise<void> {
 }
 
 describe('loading', () => {
-  test('fetches the package once, and then shows the stored test without the school', async () => {
+  test('shows a corrected test as the school has it now, and the stored one while the school cannot be reached', async () => {
     await visitListed(HEAT)
     expect(headings()).toEqual(["Test Name: Asha's test", 'Question 1 of 4'])
     expect(requests('<PreviewTests>')[0]).toContain(
       `<XmlData><PreviewTests><PreviewTest userid=" 501 " ClassSectionId="0" SubjectId="0" TopicId="0" TestId=" ${HEAT}"/></PreviewTests></XmlData>`,
     )
-    await setSchoolFaults([{ fault: 'offline' }])
-    setKeys({ TestStatus: 'Submitted' })
+    await changeAtSchool('test', { testId: String(HEAT), text: 'What is normal for a human body?' })
     await visit(HEAT)
-    expect([textOf('#questionText'), fetches()]).toEqual(['What is the normal temperature of the human body?', 1])
+    expect(textOf('#questionText')).toBe('What is normal for a human body?')
+    await setSchoolFaults([{ fault: 'offline' }])
+    await visit(HEAT)
+    expect(textOf('#questionText')).toBe('What is normal for a human body?')
   })
 
   test.each([
-    ['is no longer marked as downloaded', sql`update Tests_metadata set Downloaded = 0`],
-    ['has no row', sql`delete from Tests_metadata`],
-    ['has lost its questions', sql`delete from Questions`],
+    [
+      'has been corrected',
+      () => changeAtSchool('test', { testId: String(FRACTIONS), text: 'What is left? <img src="MediaResources/chikki.png">' }),
+    ],
+    ['has lost its questions on the device', () => selectRecords(sql`delete from Questions`)],
   ])('replaces questions, answers and files of a test that %s', async (_, change) => {
     await visitListed(FRACTIONS)
     await page.getByRole('radio').first().click()
     const [folder = ''] = await listReplyFolders()
-    await selectRecords(change)
+    await change()
     await visit(FRACTIONS)
-    expect([fetches(), textOf('.question-card h2'), await rowsOf('AssessmentTrack')]).toEqual([2, 'Question 1 of 5', []])
+    expect([textOf('.question-card h2'), await rowsOf('AssessmentTrack')]).toEqual(['Question 1 of 5', []])
     expect(page.getByRole('radio').elements()).toHaveLength(4)
-    const [newFolder] = (await listReplyFolders()).filter(other => other !== folder)
-    expect((await rowsOf('Questions'))[0]?.QuestionText).toContain(`${newFolder}/MediaResources/1/chikki.png`)
+    const newFolders = (await listReplyFolders()).filter(other => other !== folder)
+    expect(newFolders).toHaveLength(1)
+    expect((await rowsOf('QuestionChoices')).map(({ ChoiceText }) => ChoiceText).join()).not.toContain(folder)
   })
 
   test("leaves a review's questions and another test's answers out", async () => {

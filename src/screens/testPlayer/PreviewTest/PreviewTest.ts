@@ -1,3 +1,4 @@
+import { ShownFailure } from '../../../base/failure'
 import { isZORVThemeRequired } from '../../../base/settings/configuration'
 import { store } from '../../../base/store/store'
 import { SERVER_ERROR } from '../../../base/text/messages'
@@ -9,9 +10,9 @@ import { goBackInHistory, goToDesiredPreviousPage, redirect } from '../../../fra
 import { CustomMessage, toastedFailure } from '../../../plugin/toast'
 import { listenForSwipes } from '../../../ui/paging/swipes'
 import { RefusedReply } from '../../../webservice/zip'
-import { loadTest } from './PreviewTest.data'
+import { type LoadedTest, loadTest } from './PreviewTest.data'
 import { previewTestView } from './PreviewTest.view'
-import { deletePreviewRows, downloadPreview, isPackageStored } from './previewPackage'
+import { deletePreviewRows, downloadPreview } from './previewPackage'
 import { TestPlayer } from './TestPlayer'
 
 let player: TestPlayer | undefined
@@ -22,8 +23,7 @@ async function openTest(): Promise<void> {
   const testId = store.get('AssetId')
   store.set('ansunansSel', 'all')
   try {
-    await ensurePackage(testId)
-    player = new TestPlayer(await loadTest(testId), () => draw(view()))
+    player = new TestPlayer(await fetchTest(testId), () => draw(view()))
   } catch (failure) {
     draw(view({ hasFailed: true }))
     throw failure instanceof RefusedReply ? toastedFailure(SERVER_ERROR) : failure
@@ -32,11 +32,20 @@ async function openTest(): Promise<void> {
   listenForSwipes(document.getElementById('mainpage') ?? document.body, direction => player?.loadQuestion(direction))
 }
 
-/** With the client theme, a package is fetched once and kept. Without it, every visit starts afresh. */
-async function ensurePackage(testId: string): Promise<void> {
+/**
+ * The package is fetched at every visit, since the test may have been corrected. With the client theme, the stored one is shown if the
+ * school cannot be reached. Without it, every visit starts afresh.
+ */
+async function fetchTest(testId: string): Promise<LoadedTest> {
   if (!isZORVThemeRequired) await deletePreviewRows()
-  else if (await isPackageStored(testId)) return
-  await downloadPreview(testId)
+  try {
+    await downloadPreview(testId)
+  } catch (failure) {
+    const stored = failure instanceof ShownFailure ? await loadTest(testId) : undefined
+    if (!stored?.questions.length) throw failure
+    return stored
+  }
+  return loadTest(testId)
 }
 
 function view({ hasFailed = false } = {}) {
