@@ -130,6 +130,8 @@ export const lessonTables = {
       respath: 'TEXT',
       /** The path that the school last gave. NULL if it has sent none since version 75. */
       schoolPath: 'TEXT',
+      /** 1 for a period's resources that were fetched before the last synchronisation: the school may have corrected them. */
+      isOutdated: 'INTEGER',
       ExtractedDirPath: 'TEXT',
       ScheduleDetailId: 'TEXT',
       IsShared: 'TEXT',

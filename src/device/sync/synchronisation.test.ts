@@ -3,7 +3,7 @@ import { sql } from '../../base/sql/sql'
 import { encryptSenData } from '../../plugin/encryption'
 import { setUserLoginDetails } from '../../plugin/storedValues'
 import { type SyncArgs, sync } from '../../plugin/synchronisation'
-import { setSchoolFaults, startTestDevice } from '../../testing/device'
+import { fillTables, setSchoolFaults, startTestDevice } from '../../testing/device'
 import { listeningPage, signInTeacher } from '../../testing/teacher'
 import { waitFor, waitUntil } from '../../testing/waits'
 import { transaction } from '../database/client'
@@ -54,6 +54,14 @@ test('fills the tables and reports its progress', async () => {
   expect(await firstValue(sql`select ClassSectionName from ClassSection where IsClassTeacher = 'Y'`)).toBe('VII-A')
   expect(await firstValue(sql`select count(*) from Subject where subjectname = 'Children&#39;s Literature'`)).toBe(2)
   expect(await firstValue(sql`select LastSyncTime from UserActivity`)).toBe('1000')
+})
+
+test('outdates the resources of periods, which it does not bring', async () => {
+  const rows = ['/storage/.Q/.Resources/.Periods/1-7/', ''].map(ExtractedDirPath => ({ ExtractedDirPath, resid: 'r', Downloaded: '1' }))
+  await fillTables({ LessonResources: rows })
+  await sync(['All'])
+  await end('syncCompleted')
+  expect(await firstValue(sql`select group_concat(isOutdated) from LessonResources where resid = 'r'`)).toBe('1')
 })
 
 test('a second start joins the first, which then is no longer silent', async () => {

@@ -1,3 +1,4 @@
+import { PERIODS_FOLDER } from '../../base/files/paths'
 import { sql } from '../../base/sql/sql'
 import type { SyncArgs, SyncCategory } from '../../plugin/synchronisation'
 import { uploadBookProgress } from '../books/progressUpload'
@@ -131,6 +132,12 @@ async function itemsOf(step: Step, userId: string): Promise<Item[]> {
   return plans.filter(({ isDownloaded }) => isDownloaded).map(plan => planItem(userId, plan))
 }
 
-/** Stores the time from which the days until the next required synchronisation are counted. */
+/**
+ * Stores the time from which the days until the next required synchronisation are counted. Periods do not come with it: they are
+ * fetched again when they are next opened.
+ */
 const storeLastSyncTime = (userId: string) =>
-  transaction([sql`update UserActivity set LastSyncTime = LastActivityTime where UserID = ${userId}`])
+  transaction([
+    sql`update UserActivity set LastSyncTime = LastActivityTime where UserID = ${userId}`,
+    sql`update LessonResources set isOutdated = 1 where instr(ExtractedDirPath, ${`/${PERIODS_FOLDER}/`})`,
+  ])

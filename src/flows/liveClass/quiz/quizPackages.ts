@@ -34,9 +34,20 @@ export const placeOf = ({ id, stageCode }: PeriodResource): QuizPlace => ({
 const isAt = ({ scheduleDetailId, resourceId, stageCode }: QuizPlace) =>
   sql`resId = ${resourceId} and inclassScheduleDetailId = ${scheduleDetailId} and code = ${stageCode}`
 
-/** Fetches and stores the packages of the shown period's tests. A test that fails does not stop the others. */
-export const storeTestPackages = (tests: readonly PeriodResource[]) =>
-  downloadAllTestDetails(tests, (test, content) => parseTestDigiAsset(placeOf(test), content).finally(() => void deleteFilesOf(content)))
+/**
+ * Fetches and stores the packages of the shown period's tests. A test that fails does not stop the others, and one that the class has
+ * taken keeps the questions that were answered.
+ */
+export async function storeTestPackages(tests: readonly PeriodResource[]): Promise<void> {
+  // Read first, because another period may be shown by the time of a reply.
+  const placed = await Promise.all(
+    tests.map(async test => ({ ...test, place: placeOf(test), stored: await readStoredTest(placeOf(test)) })),
+  )
+  await downloadAllTestDetails(
+    placed.filter(({ stored }) => !stored?.scheduleId),
+    ({ place }, content) => parseTestDigiAsset(place, content).finally(() => void deleteFilesOf(content)),
+  )
+}
 
 /** Returns what a launch needs of a stored test. `scheduleId` is empty before the first launch. */
 export async function readStoredTest(place: QuizPlace) {
@@ -49,6 +60,14 @@ export async function readStoredTest(place: QuizPlace) {
 /** The statements that tie a stored test to the schedule of its launch. */
 export const UpdateinClassQuizData = (place: QuizPlace, scheduleId: string) =>
   PACKAGE_TABLES.map(table => sql`update ${name(table)} set ScheduleID = ${scheduleId} where ${isAt(place)}`)
+
+/** The statements that delete a period's tests which no class has taken, so that they are fetched again. */
+export function unusedTestDeletions(periodId: string) {
+  const unused = sql`select resId, code from inClassTests_metadata where inclassScheduleDetailId = ${periodId} and ifnull(ScheduleID, '') = ''`
+  return PACKAGE_TABLES.toReversed().map(
+    table => sql`delete from ${name(table)} where inclassScheduleDetailId = ${periodId} and (resId, code) in (${unused})`,
+  )
+}
 
 /** The statements that delete the stored tests and the live answers of all other periods. The quizzes' reports stay. */
 export function quizDeletionsExcept(periodIds: readonly string[]) {

@@ -52,13 +52,14 @@ export async function readLesson(id: string): Promise<StoredLesson> {
 
 /**
  * Returns the plan's resources that have a file, once per stage. The live class stores them again for each period, without
- * an `orderId`. The inner query reads only the table's index, which is far smaller than its rows.
+ * an `orderId`; such copies count until the next synchronisation. The inner query reads only the table's index, which is far
+ * smaller than its rows.
  */
 async function resourcesOf(id: string): Promise<StageResource[]> {
   const rows = await selectRecords<Row<'LessonResources'>>(sql`
     select resid, assetId, code, resname, respath, resType, AssetTypeName, AssetSubTypeCode, scheduleUserId, IsPreLoadedAsset
     from LessonResources
-    where Id in (select Id from LessonResources where LessonPlanAssetId = ${id}) and TransactionType is not 'D' and respath like '%.%'
+    where Id in (select Id from LessonResources where LessonPlanAssetId = ${id}) and TransactionType is not 'D' and respath like '%.%' and isOutdated is not 1
     order by orderId nulls last, Id`)
   return rows
     .map(stageResource)

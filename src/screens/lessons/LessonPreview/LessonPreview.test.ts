@@ -92,6 +92,7 @@ test('a stage shows its text, notes and resources together, and is open again af
       resource('3', { code: 'E0012', ScheduleDetailId: '9', resname: 'Copy of a period', orderId: null }),
       resource('4', { code: 'E0012', TransactionType: 'D' }),
       resource('5', { code: 'E0012', respath: '/' }),
+      resource('6', { code: 'E0012', ScheduleDetailId: '9', isOutdated: 1 }),
     ],
   })
   expect([headings(), resourceNames()]).toEqual([['Chapter: 1. Heat', "Tara's spoon", 'Warm Up'], ['Asset 1']])

@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { DIGITAL_TEST_ASSET } from '../../../base/codes/contentKinds'
+import { TEST_COMPLETED } from '../../../base/codes/submissionStates'
 import { RESOURCES_FOLDER, SHARED_FOLDER } from '../../../base/files/paths'
 import { isTrustedFile } from '../../../base/files/trust'
 import { sql } from '../../../base/sql/sql'
@@ -10,7 +12,7 @@ import { createStoredFolder, isStored } from '../../../device/files/storedFiles'
 import { services } from '../../../device/services'
 import { markResourceComplete } from '../../../flows/liveClass/classCompletion'
 import { listenToClassroom } from '../../../testing/classroomListener'
-import { fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import { changeAtSchool, fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { closeClassPage, connect, messages, openSlot, setOnline, tapInAnyStage } from '../../../testing/liveClass'
 import { alerts, button, expectOpened, openedPages, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
 import { attendancePanel, showTeacherResources } from './attendancePanel'
@@ -75,6 +77,31 @@ test('a preview offers no launch, and downloads a period once', async () => {
   expect(button(/^Launch/).elements()).toEqual([])
   for (const arrow of ['Next period', 'Previous period']) await tap(arrow).then(pageReady)
   expect(requests('TCTResources')).toHaveLength(2)
+})
+
+test('after a synchronisation the stored period shows until the corrected one is whole', async () => {
+  const text = (words: string) => expect.element(page.getByText(words)).toBeVisible()
+  const folders = () => selectRecords<{ path: string }>(sql`select distinct ExtractedDirPath as path from LessonResources`)
+  await openSlot({ mode: 'Preview' })
+  await pageReady()
+  await selectRecords(sql`update LessonResources set inclassQuizStatus = ${TEST_COMPLETED} where resType = ${DIGITAL_TEST_ASSET}`)
+  const [before] = await folders()
+  await changeAtSchool('lesson', { lessonId: '170201501', text: 'Look at the roots first.', title: 'From the root up' })
+  await selectRecords(sql`update LessonResources set isOutdated = 1`)
+
+  await setSchoolFaults([{ fault: 'brokenZip', operation: 'TCTResources.zip' }])
+  await openSlot({ mode: 'Preview' })
+  await expect.poll(toasts).toHaveLength(1)
+  await expect.element(button('View A leaf is a kitchen')).toBeVisible()
+  expect([await folders(), await isStored(`${before?.path}picture.png`)]).toEqual([[before], true])
+
+  await setSchoolFaults([])
+  await openSlot({ mode: 'Preview' })
+  await text('Look at the roots first.')
+  const [after] = await folders()
+  expect([after?.path === before?.path, await isStored(`${after?.path}picture.png`)]).toEqual([false, true])
+  // A quiz that the class has taken keeps its report.
+  await tapInAnyStage(/^Report Class Quiz/)
 })
 
 test('a lesson without a period offers only Exit', async () => {

@@ -15,7 +15,7 @@ import { draw, page } from '../../../frame/lifecycle/page'
 import { redirect } from '../../../frame/navigation/navigation'
 import { type ClassTab, classPage } from '../../../ui/liveClass/classBar'
 import { attendancePanel } from './attendancePanel'
-import { loadPeriodContent, type PeriodContent, selectPeriodContent } from './periodContent'
+import { loadPeriodContent, type PeriodContent, refreshPeriodContent, selectPeriodContent } from './periodContent'
 import { resourceRow } from './periodResourceTaps'
 import { noPeriodView, periodView, quizView } from './TeachingConectResoursceSharing.view'
 
@@ -75,6 +75,14 @@ const startCountdown = () =>
 
 async function showSharedResources(): Promise<void> {
   content = await loadPeriodContent(quiz.fetchPackages)
+  redraw()
+  void showCorrections()
+}
+
+async function showCorrections(): Promise<void> {
+  const corrected = await refreshPeriodContent(quiz.fetchPackages)
+  if (!corrected) return
+  content = corrected
   redraw()
 }
 

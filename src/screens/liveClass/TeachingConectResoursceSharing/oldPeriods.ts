@@ -10,15 +10,16 @@ import { writeRowsAndDeleteFiles } from '../../../webservice/replyFiles'
 /** About a week of teaching. */
 export const KEPT_PERIODS = 40
 
-/** The request key of a period's download, after which the device names its folder. */
-export const periodKey = (periodId: string, planId: string) => `${periodId}-${planId}`
+/** The rows of periods. Those of the class download share the table. */
+export const ofPeriods = sql`instr(ExtractedDirPath, ${`/${PERIODS_FOLDER}/`})`
+
+/** The request key of a period's download, after which the device has named this folder. */
+export const keyOfFolder = (path: string) => path.split('/').at(-2) ?? ''
 
 /** Deletes the rows, quizzes and files of all but the latest periods, and the files that no row names. */
 export async function deleteOldPeriods(): Promise<void> {
-  // The class download's rows share the table.
-  const ofPeriods = sql`instr(ExtractedDirPath, ${`/${PERIODS_FOLDER}/`})`
-  const periods = await selectRecords<{ periodId: string; planId: string }>(sql`
-    select ScheduleDetailId as periodId, LessonPlanAssetId as planId from LessonResources
+  const periods = await selectRecords<{ periodId: string; planId: string; folder: string }>(sql`
+    select ScheduleDetailId as periodId, LessonPlanAssetId as planId, ExtractedDirPath as folder from LessonResources
     where ${ofPeriods} group by 1, 2 order by max(Id) desc`)
   const [kept, old] = [periods.slice(0, KEPT_PERIODS), periods.slice(KEPT_PERIODS)]
   forgetQuizzesOf(old.map(({ periodId }) => periodId))
@@ -31,7 +32,7 @@ export async function deleteOldPeriods(): Promise<void> {
       sql`delete from PeriodStages where LessonPlanAssetId not in (${kept.map(({ planId }) => planId)})`,
       ...quizDeletionsExcept(kept.map(({ periodId }) => periodId)),
     ])
-  await deletePeriodFoldersExcept(kept.map(({ periodId, planId }) => periodKey(periodId, planId))).catch(error =>
+  await deletePeriodFoldersExcept(kept.map(({ folder }) => keyOfFolder(folder))).catch(error =>
     console.info('Files of old periods stay on the device:', error),
   )
 }

@@ -37,6 +37,25 @@ export async function loadPeriodContent(fetchPackages: (tests: PeriodResource[])
   return content
 }
 
+/**
+ * Fetches the stored content of the shown period again if a synchronisation has outdated it. Returns the new content, unless there is
+ * none or another period is shown by then. The page is not blocked meanwhile.
+ */
+export async function refreshPeriodContent(fetchPackages: (tests: PeriodResource[]) => Promise<void>): Promise<PeriodContent | undefined> {
+  const periodId = store.get('scheduleDetailId')
+  const planId = store.get('lessonPlanAssetId')
+  const isOutdated = async () => {
+    const ofPeriod = sql`LessonPlanAssetId = ${planId} and ScheduleDetailId = ${periodId}`
+    return (await selectRecords(sql`select 1 from LessonResources where ${ofPeriod} and isOutdated = 1 limit 1`)).length > 0
+  }
+  if (!(await isOutdated()) || !(await networkCheck())) return
+  await buildShareResourcesWS(planId)
+  if ((await isOutdated()) || periodId !== store.get('scheduleDetailId')) return
+  const content = await selectPeriodContent()
+  if (isLiveClassOn()) void fetchPackages(content.resources.filter(({ kind }) => kind === 'test'))
+  return content
+}
+
 export async function selectPeriodContent(): Promise<PeriodContent> {
   const ofPlan = sql`LessonPlanAssetId = ${store.get('lessonPlanAssetId')}`
   const [rows, stages] = await Promise.all([

@@ -1,6 +1,6 @@
 import { DIGITAL_TEST_ASSET } from '../../../base/codes/contentKinds'
 import { META_DATA_PACKAGE_DOWNLOADED, UNPACK_AS_PERIOD_RESOURCES } from '../../../base/codes/downloadStates'
-import { TEST_NOT_STARTED } from '../../../base/codes/submissionStates'
+import { TEST_COMPLETED, TEST_NOT_STARTED } from '../../../base/codes/submissionStates'
 import { isIos } from '../../../base/settings/settings'
 import { rowsInsertion } from '../../../base/sql/insertion'
 import { sql } from '../../../base/sql/sql'
@@ -8,14 +8,16 @@ import { store } from '../../../base/store/store'
 import { StringToASCII } from '../../../base/text/text'
 import { selectElements } from '../../../base/wire/selectElements'
 import { attributeOf, textOf, xml } from '../../../base/wire/xml'
-import { ExecArrOfQrys } from '../../../database/access'
+import { selectRecords } from '../../../database/access'
 import { downloadAssignmentType } from '../../../flows/assigning/assignmentTypes'
 import { resourceKindOf } from '../../../flows/lessons/resourceKind'
 import { lessonTextColumns, stageColumns, stageDescriptions, stageResourceColumns } from '../../../flows/lessons/stageResources'
 import type { PeriodResource } from '../../../flows/liveClass/periodResource'
+import { unusedTestDeletions } from '../../../flows/liveClass/quiz/quizPackages'
+import { writeRowsAndDeleteFiles } from '../../../webservice/replyFiles'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 import { hndlWSResp, isRequestFailure } from '../../../webservice/zip'
-import { deleteOldPeriods, periodKey } from './oldPeriods'
+import { deleteOldPeriods, keyOfFolder, ofPeriods } from './oldPeriods'
 
 /** Every type that is no test or activity is a learning resource. */
 export function kindOf(resType: string): PeriodResource['kind'] {
@@ -25,7 +27,10 @@ export function kindOf(resType: string): PeriodResource['kind'] {
   return kind === 'labActivity' || kind === 'offlineActivity' ? kind : 'resource'
 }
 
-/** Fetches and stores the resources of the period whose keys are stored, and the stages of its plan. A failure stores nothing. */
+/**
+ * Fetches and stores the resources of the period whose keys are stored, and the stages of its plan. A failure stores nothing, and what
+ * an earlier download has stored stays.
+ */
 export async function buildShareResourcesWS(planId: string): Promise<void> {
   const periodId = store.get('scheduleDetailId')
   const start = `${store.get('startDate')} ${store.get('startTime')}`
@@ -37,13 +42,31 @@ export async function buildShareResourcesWS(planId: string): Promise<void> {
       sendGeneralWebServiceRequest(xml`<TCTResources><TCTResource ${asked}/></TCTResources>`),
       downloadAssignmentType(),
     ])
-    const requestKey = [periodKey(periodId, planId), UNPACK_AS_PERIOD_RESOURCES, planId] as const
+    const usedKey = await storedKey(periodId, planId)
+    const requestKey = [otherKey(periodId, planId, usedKey), UNPACK_AS_PERIOD_RESOURCES, planId] as const
     const content = await hndlWSResp(reply, { requestKey, isAlwaysZip: !!reply.zipFile, isDeletedLater: true })
     await readXmlFileDataForResource(content, planId, periodId)
-    await deleteOldPeriods()
+    // A file of the earlier download may be open, so its folder goes with the next period.
+    if (!usedKey) await deleteOldPeriods()
   } catch (error) {
     if (!isRequestFailure(error)) throw error
   }
+}
+
+const isPeriod = (periodId: string, planId: string) =>
+  sql`${ofPeriods} and ScheduleDetailId = ${periodId} and LessonPlanAssetId = ${planId}`
+
+/** The key under which the period's stored files were downloaded, if there are any. */
+async function storedKey(periodId: string, planId: string): Promise<string | undefined> {
+  const [row] = await selectRecords<{ folder: string }>(sql`
+    select ExtractedDirPath as folder from LessonResources where ${isPeriod(periodId, planId)} limit 1`)
+  return row && keyOfFolder(row.folder)
+}
+
+/** A download replaces the folder of its key, so it takes another than the stored files. */
+function otherKey(periodId: string, planId: string, usedKey: string | undefined): string {
+  const key = `${periodId}-${planId}`
+  return key === usedKey ? `${key}-again` : key
 }
 
 async function readXmlFileDataForResource(content: Element, planId: string, periodId: string): Promise<void> {
@@ -59,15 +82,19 @@ async function readXmlFileDataForResource(content: Element, planId: string, peri
     inclassQuizStatus: TEST_NOT_STARTED,
     Downloaded: String(META_DATA_PACKAGE_DOWNLOADED),
   }
-  const rows = resources.map(resource => ({
-    ...shared,
-    ...stageResourceColumns(resource, descriptionOf),
-    respath: pathOf(resource, folder),
-  }))
+  const completed = await selectRecords<{ place: string }>(sql`
+    select resid || ' ' || code as place from LessonResources where ${isPeriod(periodId, planId)} and inclassQuizStatus = ${TEST_COMPLETED}`)
+  const rows = resources.map(resource => {
+    const columns = { ...shared, ...stageResourceColumns(resource, descriptionOf), respath: pathOf(resource, folder) }
+    const isCompleted = completed.some(({ place }) => place === `${columns.resid} ${columns.code}`)
+    return isCompleted ? { ...columns, inclassQuizStatus: TEST_COMPLETED } : columns
+  })
   const stages = selectElements(content, { element: 'LessonMetadatas/*', where: stage => attributeOf(stage, 'ParentId') === '1' })
     .map(stageColumns)
     .map(stage => ({ ...stage, LessonPlanAssetId: planId, StageDesc: descriptionOf(stage.code) }))
-  await ExecArrOfQrys([
+  await writeRowsAndDeleteFiles([
+    sql`delete from LessonResources where ${isPeriod(periodId, planId)}`,
+    ...unusedTestDeletions(periodId),
     ...rowsInsertion('LessonResources', rows),
     sql`delete from PeriodStages where LessonPlanAssetId = ${planId}`,
     ...rowsInsertion('PeriodStages', stages),
