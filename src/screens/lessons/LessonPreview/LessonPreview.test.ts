@@ -5,7 +5,7 @@ import { escapeXml } from '../../../base/wire/xml'
 import { ExecArrOfQrys } from '../../../database/access'
 import { services } from '../../../device/services'
 import { pageHandlers } from '../../../frame/lifecycle/page'
-import { goOffline, toasts } from '../../../testing/device'
+import { changeAtSchool, goOffline, toasts } from '../../../testing/device'
 import {
   alerts,
   button,
@@ -233,6 +233,14 @@ test('after a synchronisation the open stage shows its new text', async () => {
   await ExecArrOfQrys([sql`update UserDefineMetadata set text = ${text}`])
   await pageHandlers().syncCompleted?.()
   expect([stageTitles(), textsOf('.stage-description')]).toEqual([['01 Wrap Up', '02 Homework', '03 Procedure'], ['New']])
+})
+
+test("after a synchronisation the teacher's own lesson shows what was changed in it at the school", async () => {
+  const keys = { UserID: 501, ClassId: 17, planClassId: 1702, lessonPlanAssetId: '1702019151', recommendedLessonPlanContent: 1 }
+  await open('LessonPreview', { keys: { ...keys, Schoolcode: 'DEMO', lessonPlanCreatedBy: 'my' } })
+  await changeAtSchool('lesson', { lessonId: '170201501', text: 'Bring a leaf.' })
+  await pageHandlers().syncCompleted?.()
+  expect(textsOf('.stage-description')).toEqual(['Bring a leaf.'])
 })
 
 test('the information has a bullet for each plain text, and leaves out what is empty', async () => {

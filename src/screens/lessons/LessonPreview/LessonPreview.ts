@@ -20,7 +20,8 @@ interface Lesson extends StoredLesson {
   stages: readonly Stage[] | undefined
 }
 
-const sync = synchronisation({ showPage: async hasNewData => (hasNewData ? getLessonPlanDetails() : undefined) })
+const filter = creatorFilter('lessonPlans')
+const sync = synchronisation({ showPage: async hasNewData => (hasNewData ? filter.reloadAfterSync(getLessonPlanDetails) : undefined) })
 const isPrePrimary = store.get('classType') === 'Pre-KG'
 const chapterLabel = isPrePrimary ? 'Theme:' : 'Chapter:'
 
@@ -51,7 +52,7 @@ function displayLessonResourceData(lesson: Lesson, stage: Stage | undefined): vo
   if (stage) store.set('activeStageId', stage.code)
   const resources = lesson.resources.filter(({ stageCode }) => !lesson.stages || stageCode === stage?.code)
   const share = ['my', 'shared'].includes(store.get('lessonPlanCreatedBy')) ? undefined : shareResource
-  const offersAssignAll = creatorFilter('lessonPlans').choice() === RECOMMENDED && lesson.resources.length > 0
+  const offersAssignAll = filter.choice() === RECOMMENDED && lesson.resources.length > 0
   draw(
     view({
       name: lesson.name ?? '',
