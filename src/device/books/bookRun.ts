@@ -11,16 +11,32 @@ export type BookRun = Awaited<ReturnType<typeof startBookRun>>
 
 const columnOf = new Map<string, TrackedColumn>(trackedElements.map(({ element, column }) => [element, column]))
 
+/** What a book sets whenever it is opened and closed. */
+const ofEveryRun: readonly TrackedColumn[] = ['cmi_entry', 'cmi_exit', 'cmi_session_time', 'cmi_total_time']
+
 /** Finds a teacher's book and returns the access to its tracking record. Rejects if the teacher has no such book. */
 export async function startBookRun(userID: string, assetID: string) {
   const { title, key } = await findBook(userID, assetID)
-  // A book may set hundreds of values at once; one transaction each would take seconds.
-  const write = batched<[TrackedColumn, string]>(values => writeValues(key, new Map(values)))
   let lastWrite = Promise.resolve()
+  let isRead = false
+  // A book may set hundreds of values at once; one transaction each would take seconds.
+  const write = batched<[TrackedColumn, string]>(values => {
+    for (const [column, value] of values) isRead ||= !ofEveryRun.includes(column) && valueAtOpening(column, value) !== value
+    return writeValues(key, new Map(values), isRead)
+  })
 
   async function read(): Promise<Row<'scoUserTrackData'> | undefined> {
     const [rows] = await transaction([sql`select * from scoUserTrackData where ${isRecordOf(key)}`])
     return (rows as Row<'scoUserTrackData'>[])[0]
+  }
+
+  const opened = await read()
+  const atOpening = new Map(opened && trackedElements.map(({ column }) => [column, opened[column] ?? '']))
+
+  /** Without a record, the first value counts: the book begins by setting the place at which it opens. */
+  function valueAtOpening(column: TrackedColumn, value: string): string | undefined {
+    if (!atOpening.has(column)) atOpening.set(column, value)
+    return atOpening.get(column)
   }
 
   return {
@@ -69,13 +85,16 @@ async function findBook(userID: string, assetID: string): Promise<{ title: strin
   }
 }
 
-/** Queues the record with the change itself: if the tab closes before a commit, the school's older values must not win. */
-function writeValues(key: RecordKey, values: ReadonlyMap<TrackedColumn, string>) {
+/**
+ * Queues the record with the change itself: if the tab closes before a commit, the school's older values must not win. A book that was
+ * only opened is not queued, since another device may have read on.
+ */
+function writeValues(key: RecordKey, values: ReadonlyMap<TrackedColumn, string>, isRead: boolean) {
   const assignments = [...values].map(([column, value]) => sql`${name(column)} = ${value}`)
   const isKnownToSchool = key.courseAssetID !== ''
   return transaction([
     createRecord(key),
     sql`update scoUserTrackData set ${assignments} where ${isRecordOf(key)}`,
-    ...(isKnownToSchool ? queueRecord(key) : []),
+    ...(isKnownToSchool && isRead ? queueRecord(key) : []),
   ])
 }

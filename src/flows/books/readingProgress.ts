@@ -22,7 +22,7 @@ export async function percentageBookProgression(packageAssetId: string, contentS
   try {
     // Checked before the request: an upload that ends meanwhile would make the older reply look current.
     const [unsent] = await selectRecords(sql`select 1 where ${hasUnsentProgress(key)}`)
-    if (!unsent) await storeEntries(await fetchEntries(key))
+    if (!unsent) await storeEntries(key, await fetchEntries(key))
   } catch (error) {
     console.info('The book opens with the progress on this device:', error)
   }
@@ -36,10 +36,10 @@ async function fetchEntries({ userID, courseAssetID, CSAssetID }: RecordKey): Pr
   return eBookProgression
 }
 
-async function storeEntries(entries: readonly Entry[]): Promise<void> {
-  const last = entries.at(-1)
-  if (!last || (await isDeviceAhead(recordKey(last), entries))) return
-  await ExecArrOfQrys([createRecord(recordKey(last)), ...entries.flatMap(updateOf)])
+/** Creates the record even without entries: by that, the device knows that the school has no bookmark which it could replace. */
+async function storeEntries(key: RecordKey, entries: readonly Entry[]): Promise<void> {
+  if (await isDeviceAhead(key, entries)) return
+  await ExecArrOfQrys([createRecord(key), ...entries.flatMap(updateOf)])
 }
 
 /** Books keep how far they have been read in the maximum score. */
