@@ -24,7 +24,13 @@ export function packedQuestions(
 const inOwnFolder = ({ text }: Xml, folder: number) => new Xml(text.replaceAll('MediaResources/', `MediaResources/${folder}/`))
 
 const filesNamedIn = ({ text }: Xml): ZipContent =>
-  Object.fromEntries([...text.matchAll(/MediaResources\/\d+\/([\w.-]+)/g)].map(([path, name]) => [path, bytesOf(`./media/${name}`)]))
+  Object.fromEntries(
+    [...text.matchAll(/MediaResources\/\d+\/[\w.%-]+/g)].map(([address]) => {
+      const path = decodeURIComponent(address)
+      // A name may have other words before that of the file.
+      return [path, bytesOf(`./media/${/[\w.-]+$/.exec(path)?.[0]}`)]
+    }),
+  )
 
 function bytesOf(file: string): Uint8Array {
   const base64 = media[file]?.split(',')[1]

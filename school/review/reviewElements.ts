@@ -48,7 +48,10 @@ function responseTo(question: Question, { isRight, isHalfRight }: Exclude<Answer
     case 'blanks':
       return {
         choices: choices[0]?.key.split('//'),
-        responses: question.accepted.map(([right = ''], index) => (isRight || (isHalfRight && index === 0) ? right : mistaken(right))),
+        responses: question.accepted.map(([key = ''], index) => {
+          const right = asTyped(key)
+          return isRight || (isHalfRight && index === 0) ? right : mistaken(right)
+        }),
       }
     case 'match': {
       const left = choices.filter(({ answerOrder }) => answerOrder === -1)
@@ -70,6 +73,9 @@ function responseTo(question: Question, { isRight, isHalfRight }: Exclude<Answer
       return {}
   }
 }
+
+/** A key is markup; students type plain text. */
+const asTyped = (key: string) => key.replace(/<[^>]*>/g, '').replaceAll('&amp;', '&')
 
 /** A number that is off by one, or a word that lacks its second letter. */
 const mistaken = (right: string) =>

@@ -63,7 +63,7 @@ export const sampleQuestions = {
     21,
     [
       { text: listOf('Flower', 'Bud'), marks: '1' },
-      { text: listOf('Root', '<i>Stem</i>'), marks: '2' },
+      { text: listOf('Root', '<i>Stem</i> &amp; leaf, CO<sub>2</sub>'), marks: '2' },
     ],
     { picture },
   ),

@@ -15,6 +15,15 @@ export function pathSegments(path: string): string[] {
 /** The server and some zip tools separate folders with backslashes. */
 export const withSlashes = (path: string) => path.replaceAll('\\', '/')
 
+/** Resolves the codes of a name in a web address, such as "%23". One with a bare "%" stays as it is. */
+export function decodedName(name: string): string {
+  try {
+    return decodeURIComponent(name)
+  } catch {
+    return name
+  }
+}
+
 export const joinPath = (names: readonly string[]) => `/${names.join('/')}`
 
 /** Returns the URL from which the service worker serves a device file, for images, media, frames and links. */

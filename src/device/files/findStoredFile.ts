@@ -1,4 +1,4 @@
-import { joinPath, pathSegments } from '../../base/files/devicePath'
+import { decodedName, joinPath, pathSegments } from '../../base/files/devicePath'
 import { decidingFolders } from '../../base/files/trust'
 import { folderIn, isMissing, readStoredFile, storageFolder } from './storedFiles'
 
@@ -9,20 +9,20 @@ export interface FoundFile {
 }
 
 /**
- * Reads a file whose name may be written in another case, since packages are often made on Windows. The folders that decide
- * what may run have to match.
+ * Reads a file whose name may be written in another case, since packages are often made on Windows, or encoded as in a web
+ * address. The folders that decide what may run have to match.
  */
 export async function findStoredFile(path: string): Promise<FoundFile> {
   try {
     return { path, file: await readStoredFile(path) }
   } catch (error) {
-    const found = isMissing(error) && (await findInAnyCase(pathSegments(path)))
+    const found = isMissing(error) && (await findSimilar(pathSegments(path)))
     if (!found) throw error
     return found
   }
 }
 
-async function findInAnyCase(names: readonly string[]): Promise<FoundFile | undefined> {
+async function findSimilar(names: readonly string[]): Promise<FoundFile | undefined> {
   const fixed = decidingFolders(names)
   return search(await folderIn(await storageFolder('files'), fixed), fixed, names.slice(fixed.length))
 }
@@ -32,8 +32,9 @@ async function search(
   folderNames: readonly string[],
   [name = '', ...rest]: readonly string[],
 ): Promise<FoundFile | undefined> {
+  const wanted = [name, decodedName(name)].map(spelling => spelling.toLowerCase())
   for await (const entry of folder.values()) {
-    if (entry.name.toLowerCase() !== name.toLowerCase()) continue
+    if (!wanted.includes(entry.name.toLowerCase())) continue
     const names = [...folderNames, entry.name]
     if (entry.kind === 'file' && !rest.length) return { path: joinPath(names), file: await entry.getFile() }
     const found = entry.kind === 'directory' && rest.length && (await search(entry, names, rest))

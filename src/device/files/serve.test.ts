@@ -51,6 +51,14 @@ test.each([
   expect((await ask(fileAddress(path))).headers.get('Content-Type')).toContain(type)
 })
 
+test('finds a file whose name is encoded as in a web address', async () => {
+  const folder = '/storage/.QuilnRepository/.Resources/N13/'
+  const name = 'जल #1 & 2+3.png'
+  await storeFile(folder + name, new Blob(['water']))
+  expect(await (await ask(fileAddress(folder + encodeURIComponent(name)))).text()).toBe('water')
+  expect((await ask(fileAddress(`${folder}%2E%2E/N13/${encodeURIComponent(name)}`))).status).toBe(404)
+})
+
 test('finds a file whose name is written in another case, but not in another folder of trust', async () => {
   const leaf = '/storage/.QuilnRepository/.Resources/N12/Images/Leaf.PNG'
   await Promise.all([storeFile(leaf, new Blob(['leaf'])), storeFile(leaf.replace('Images/Leaf', 'images/root'), new Blob(['root']))])

@@ -1,3 +1,4 @@
+import { decodedName } from '../../base/files/devicePath'
 import { isTrustedFile } from '../../base/files/trust'
 import { contentTypeOf } from './contentTypes'
 import { isMissing } from './storedFiles'
@@ -38,17 +39,8 @@ const pathIn = (address: string) =>
   address
     .replace(/^.*?\/files(?=\/storage\/)/, '')
     .split('/')
-    .map(decoded)
+    .map(decodedName)
     .join('/')
-
-function decoded(name: string): string {
-  try {
-    return decodeURIComponent(name)
-  } catch {
-    // Links in lessons may hold a bare "%".
-    return name
-  }
-}
 
 async function headersFor(path: string, file: File): Promise<Record<string, string>> {
   const type = contentTypeOf(path)

@@ -1,11 +1,12 @@
 import * as types from '../../base/codes/questionTypes'
 import { pathToStore } from '../../base/files/devicePath'
-import { htmlEncode, StringToASCII } from '../../base/text/text'
+import { StringToASCII } from '../../base/text/text'
 import { attributeOf, textOf } from '../../base/wire/xml'
+import { unescapeMarkup, unescapeOption } from '../../ui/markup/escapedMarkup'
 import { prependExtractedDirectoryPathEdited, withHtmlNames } from '../../ui/markup/mediaPaths'
+import { escapedForm } from './storedMarkup'
 
-// Turns the elements of a package into the columns that all tables of questions and choices share. Texts get their stored
-// form, which `ASCIIToString` restores.
+// Turns the elements of a package into the columns that all tables of questions and choices share.
 
 const PICTURE_TYPES: readonly number[] = [types.DROP_DOWN_QUESTION, types.DRAG_AND_DROP_QUESTION]
 
@@ -48,10 +49,10 @@ export function questionColumns(question: Element, folder: string) {
   const { text, wordLimit } = textAndWordLimit(question)
   return {
     ...questionFields(question),
-    QuestionText: storedText(localMarkup(text, folder)),
+    QuestionText: escapedForm(localMarkup(text, folder)),
     EssayWord: wordLimit,
     EssayMark: types.isMarkedByTeacher(type) ? read('MaximumMarks') : null,
-    Hints: storedText(localMarkup(read('Hints'), folder)),
+    Hints: escapedForm(localMarkup(read('Hints'), folder)),
     ProcessingLevel: read('ProcessingLevel'),
     dragDropOptionText: PICTURE_TYPES.includes(type) ? withLocalPicture(read('dragDropOptionText'), folder) : '',
   }
@@ -62,7 +63,7 @@ export function choiceColumns(choice: Element, folder: string) {
   const read = (name: string) => attributeOf(choice, name)
   return {
     ...choiceFields(choice),
-    ChoiceText: storedText(localMarkup(choice.textContent, folder)),
+    ChoiceText: escapedForm(choiceMarkup(choice.textContent, folder)),
     ChoiceIdent: read('choiceIdent'),
     answerOrder: read('answerOrder'),
     correctChoiceIdent: read('correctChoiceIdent'),
@@ -72,13 +73,14 @@ export function choiceColumns(choice: Element, folder: string) {
   }
 }
 
-/** Returns HTML whose relative paths lead into the folder. Brackets come first, since some tags arrive escaped. */
-function localMarkup(text: string, folder: string): string {
-  const markup = text.replace('<![CDATA[', '').replace(']]>', '').replaceAll('&gt;', '>').replaceAll('&lt;', '<').replaceAll('&nbsp;', ' ')
+/** The options of a list on a picture stay as they are: they are JSON, which another quotation mark would break. */
+const choiceMarkup = (text: string, folder: string) => (/^\s*\[\s*\{\s*"/.test(text) ? text : localMarkup(text, folder, unescapeOption))
+
+/** Returns HTML whose relative paths lead into the folder. */
+function localMarkup(text: string, folder: string, readTags = unescapeMarkup): string {
+  const markup = readTags(text.replace('<![CDATA[', '').replace(']]>', '')).replaceAll('&nbsp;', ' ')
   return withHtmlNames(prependExtractedDirectoryPathEdited(markup, folder))
 }
-
-const storedText = (markup: string) => StringToASCII(htmlEncode(markup))
 
 /** Puts the folder before the picture's path, unless that is a web address. */
 const withLocalPicture = (json: string, folder: string) =>

@@ -1,11 +1,11 @@
 import { fileAddress } from '../../base/files/devicePath'
 import type { Row } from '../../base/schema/schema'
 import { store } from '../../base/store/store'
-import { ASCIIToString } from '../../base/text/text'
 import type { Media } from '../../ui/markup/mediaPaths'
 import { readPicture } from '../../ui/pictures/zonedPicture'
 import type { Choice, Question } from '../../ui/questions/question'
 import { OpenDocument } from '../resources/launchDocument'
+import { restoreEscaped, restoreMarkup } from './storedMarkup'
 
 type QuestionRow = Pick<
   Row<'Questions'>,
@@ -21,7 +21,7 @@ export type ChoiceRow = Record<'Marks' | 'NegativeMarks', string | number | null
 export const questionFromRows = (row: QuestionRow, choices: readonly ChoiceRow[]): Question => ({
   id: Number(row.QId),
   type: Number(row.QuestionType),
-  text: ASCIIToString(row.QuestionText),
+  text: restoreEscaped(row.QuestionText),
   maxChoices: Number(row.MaxChoiceAllowed),
   picture: row.dragDropOptionText ? readPicture(row.dragDropOptionText) : undefined,
   essayMark: asText(row.EssayMark),
@@ -32,13 +32,13 @@ export const questionFromRows = (row: QuestionRow, choices: readonly ChoiceRow[]
 const choiceFromRow = (row: ChoiceRow): Choice => ({
   id: row.Id,
   key: asText(row.ChoiceOrder),
-  text: ASCIIToString(row.ChoiceText),
+  text: restoreEscaped(row.ChoiceText),
   marks: asText(row.Marks),
   negativeMarks: asText(row.NegativeMarks),
   questionMarks: asText(row.QuestionMarks),
   answerOrder: asText(row.answerOrder),
   correctChoiceIdent: asText(row.correctChoiceIdent),
-  feedback: ASCIIToString(row.Feedback),
+  feedback: restoreMarkup(row.Feedback),
   ident: row.ChoiceIdent || undefined,
   caseFlags: row.isCaseSensitive || undefined,
 })

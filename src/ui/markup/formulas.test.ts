@@ -31,6 +31,35 @@ test.each([
   expect(textSeen(main)).not.toContain('frac')
 })
 
+test.each([
+  ['<msup><mfenced><mrow><mi>a</mi><mo>+</mo><mi>b</mi></mrow></mfenced><mn>2</mn></msup>', '(a+b)2'],
+  ['<mfenced open="|" close="|"><mn>5</mn></mfenced><mfenced open="["><mn>2</mn><mn>3</mn></mfenced>', '|5|[2,3)'],
+  ['<mfenced separators="; ,"><mi>a</mi><mfenced><mi>b</mi></mfenced><mi>c</mi><mi>d</mi></mfenced>', '(a;(b),c,d)'],
+  ['<mfenced separators="" close=""><mi>a</mi><mi>b</mi></mfenced>', '(ab'],
+])('draws the brackets of %s', async (content, text) => {
+  const main = await show(`<math>${content}</math>`)
+  expect([main.textContent, main.querySelector('mfenced')]).toEqual([text, null])
+})
+
+test('draws formulas whose elements have a prefix', async () => {
+  const main = await show(
+    'a half: <m:math xmlns:m="http://www.w3.org/1998/Math/MathML"><m:mspace/><m:mfrac><m:mn>1</m:mn><m:mn>2</m:mn></m:mfrac></m:math>, at 9:30',
+  )
+  expect(main.querySelector('math > mspace + mfrac')?.getBoundingClientRect().height).toBeGreaterThan(14)
+  expect(main.textContent).toBe('a half: 12, at 9:30')
+})
+
+test.each([
+  ['height:400px; width:600px', 300],
+  ['height:40px', 60],
+])('a picture with the style "%s" keeps its proportions', async (style, width) => {
+  const main = await show(`<img src="/src/testing/files/picture.png" style="${style}">`)
+  main.style.width = '300px'
+  const picture = main.querySelector('img') as HTMLImageElement
+  await picture.decode()
+  expect(picture.getBoundingClientRect()).toMatchObject({ width, height: (width * picture.naturalHeight) / picture.naturalWidth })
+})
+
 test('a formula with a mistake in it can still be read', async () => {
   expect(textSeen(await show('\\(\\frac{1}{\\)'))).toContain('\\frac{1}{')
 })

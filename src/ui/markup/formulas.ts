@@ -15,8 +15,16 @@ export function formulaBlock(content: DocumentFragment): HTMLElement {
   const block = document.createElement('div')
   block.className = 'with-formulas'
   block.append(content)
+  for (const picture of block.querySelectorAll('img')) keepProportions(picture)
   if (TEX.test(block.textContent)) void drawTeX(block)
   return block
+}
+
+/** Lets the height of a picture follow from its width, up to the height in its style. A narrow screen limits only the width. */
+function keepProportions({ style }: HTMLImageElement): void {
+  if (!style.width || !style.height) return
+  style.setProperty('--asked-height', style.height)
+  style.height = ''
 }
 
 /** Replaces TeX with MathML in place. The library is loaded lazily, since few answers need it. */

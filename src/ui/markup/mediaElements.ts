@@ -1,4 +1,5 @@
 import type { IconName } from '../pictures/icons'
+import { withPlainMathNames } from './mathElements'
 import { type Media, pictureAddress, withHtmlNames } from './mediaPaths'
 import { escapeTextBrackets } from './textBrackets'
 
@@ -8,11 +9,11 @@ const SELF_CLOSED = /<(audio|video|matvideo|mataudio)\b((?:"[^"]*"|'[^']*'|[^"'<
  * Rewrites the pictures, sounds and films of a question into elements that the sanitiser keeps. Each names its file in
  * `FileLocation` and `FileExtension`: a picture is an `img`, a sound or film a `span` that holds its label.
  */
-export function withKnownElements(markup: string, media: Media): string {
+export function withKnownElements(markup: string, media: Pick<Media, 'addressOf'>): string {
   // A template's content is inert: nothing in it loads or runs.
   const template = document.createElement('template')
   // HTML ignores the slash of these tags, so the text behind them would become their content.
-  const html = withHtmlNames(escapeTextBrackets(markup)).replace(SELF_CLOSED, '<$1$2></$1>')
+  const html = withHtmlNames(escapeTextBrackets(withPlainMathNames(markup))).replace(SELF_CLOSED, '<$1$2></$1>')
   template.innerHTML = html
   // Otherwise a text could pass any of its elements off as a button.
   for (const element of template.content.querySelectorAll('[FileLocation]')) element.removeAttribute('FileLocation')

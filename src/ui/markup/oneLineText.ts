@@ -23,4 +23,4 @@ function textOf(node: Node): string {
   }
 }
 
-const grouped = (text: string) => (/^[\p{L}\d.]*$/u.test(text.trim()) ? text.trim() : `(${text.trim()})`)
+const grouped = (text: string) => (/^(?:[\p{L}\d.]*|\([^()]*\))$/u.test(text.trim()) ? text.trim() : `(${text.trim()})`)

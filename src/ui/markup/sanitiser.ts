@@ -1,5 +1,6 @@
 import createPurifier from 'dompurify'
 import { fileAddress } from '../../base/files/devicePath'
+import { drawFences, withPlainMathNames } from './mathElements'
 import { addressOrEmpty } from './mediaPaths'
 import { escapeTextBrackets } from './textBrackets'
 
@@ -35,7 +36,9 @@ const rules = {
 
 /** Returns markup from outside as inert nodes: with its styles, pictures and formulas, and with nothing in it that runs. */
 export function sanitise(markup: string): DocumentFragment {
-  const content = purifier.sanitize(escapeTextBrackets(markup), { ...rules, RETURN_DOM_FRAGMENT: true }) ?? new DocumentFragment()
+  const html = escapeTextBrackets(withPlainMathNames(markup))
+  const content = purifier.sanitize(html, { ...rules, RETURN_DOM_FRAGMENT: true }) ?? new DocumentFragment()
+  drawFences(content)
   // Links open in a new tab; otherwise they would replace the app's page.
   for (const link of content.querySelectorAll('a')) link.setAttribute('target', '_blank')
   return content

@@ -97,10 +97,29 @@ test('every left-hand item offers every right-hand item as text', async () => {
 test.each([
   ['<math><mfrac><mn>1</mn><mrow><mi>x</mi><mo>+</mo><mn>2</mn></mrow></mfrac></math>', '1/(x+2)'],
   ['<math><msqrt><msup><mi>x</mi><mn>2</mn></msup></msqrt></math> or<br>10<sup>3</sup>', '√(x^2) or 10^3'],
-  ['<img src="leaf.png">', 'A'],
+  ['<math><msup><mfenced><mrow><mi>a</mi><mo>+</mo><mi>b</mi></mrow></mfenced><mn>2</mn></msup></math>', '(a+b)^2'],
 ])('the right-hand item %s is offered as %s', (text, expected) => {
   show(question(61, [{ answerOrder: '-1' }, { key: 'A', answerOrder: '1', text }]))
   expect(textsOf('option')).toEqual(['', expected])
+})
+
+test('pictures on the right stand beside the letters that the lists offer', async () => {
+  const answer = show(
+    question(61, [
+      { key: 'g_1', answerOrder: '-1', text: 'Leaf' },
+      { key: 'A', answerOrder: '1', text: 'Root' },
+      { key: 'B', answerOrder: '2', text: '<img src="leaf.png">' },
+      { key: 'C', answerOrder: '3', text: 'Stem <img src="stem.png">' },
+    ]),
+  )
+  expect([textsOf('option'), textsOf('.lettered-items li')]).toEqual([
+    ['', 'Root', 'B', 'C: Stem'],
+    ['B', 'CStem'],
+  ])
+  await page.getByLabelText('Leaf').selectOptions('B')
+  expect(answer()).toEqual({ g_1: 'B' })
+  await page.getByRole('button', { name: 'Picture' }).first().click()
+  expect(media.open.mock.calls).toEqual([['leaf.png']])
 })
 
 test('items of a sequence start in the text order of their keys', () => {
@@ -135,7 +154,7 @@ test('lists lie on a picture of natural size, each with its own options as text'
   expect(element('#divImg').getBoundingClientRect()).toMatchObject({ width: 800, height: 600 })
   expect(element('#select1').closest('.zone')).toMatchObject({ offsetLeft: 400, offsetTop: 60 })
   expect(document.documentElement.scrollWidth).toBe(412)
-  expect(textsOf('#select2 option')).toEqual(['Select', 'Root', '<i>Stem</i>'])
+  expect(textsOf('#select2 option')).toEqual(['Select', 'Root', 'Stem & leaf, CO2'])
   await page.getByLabelText('Place 2').selectOptions('Root')
   expect(answer()).toEqual({ 1: 'root' })
 })

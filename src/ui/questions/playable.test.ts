@@ -22,6 +22,12 @@ test.each([
     { 0: ' PARIS ', 1: 'us$' },
     [row(101, 'g_1//g_2', btoa(' PARIS //us$'), '2.5')],
   ],
+  [
+    'a blank whose key is markup',
+    question(20, [{ key: 'a', text: 'CO<sub>2</sub> &amp; air', marks: '1' }], { text: 'StringDashline_5' }),
+    { 0: 'CO2 & air' },
+    [row(101, 'a', btoa('CO2 & air'), '1')],
+  ],
   ['an empty blank as wrong', samples.blanks, { 0: 'paris city', 1: '' }, [row(101, 'g_1//g_2', btoa('paris city//'), '0.5')]],
   ['Hindi in a blank', samples.blanks, { 0: 'जल', 1: '' }, [row(101, 'g_1//g_2', '4KSc4KSyLy8=', '-0.5')]],
   ['a separator typed into the last blank', samples.blanks, { 0: '', 1: 'a//b' }, [row(101, 'g_1//g_2', btoa('//a//b'), '-0.5')]],

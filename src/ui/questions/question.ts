@@ -2,7 +2,7 @@ import type { TemplateResult } from 'lit-html'
 import type { Media } from '../markup/mediaPaths'
 import type { Picture } from '../pictures/zonedPicture'
 
-/** A stored question with its texts restored (`ASCIIToString`). */
+/** A stored question with its markup restored. */
 export interface Question {
   id: number
   /** A `QuestionType`, or a code that this app does not know. */

@@ -39,6 +39,8 @@ test.each<[string, Parameters<typeof verdicts>, string[]]>([
   ['a right option that was not picked gets none', [oneChoice, '2'], ['Wrong Third']],
   ['unanswered blanks', [blanks], ['Wrong', 'Wrong']],
   ['an alternative in other letters', [blanks, '', ' PARIS city//euro'], ['Right PARIS city', 'Wrong euro']],
+  ['a key with references and formatting', [blank('salt &amp; pepper||H<sub>2</sub>O', ''), '', 'Salt & pepper'], ['Right Salt & pepper']],
+  ['a key that is a tag', [blank('<b>', ''), '', '<b>'], ['Right <b>']],
   ['a case-sensitive blank', [blank('Paris', 'Yes'), '', 'paris'], ['Wrong paris']],
   ['the flag of the second alternative', [blank('Colour||Color', '|No|Yes'), '', 'color'], ['Wrong color']],
   ['pairs with one left out', [match, 'g_1//g_3', 'A//A'], ['Right Water', 'Wrong', 'Wrong Water']],

@@ -1,6 +1,7 @@
 // Sorts the students of a quiz by how they answered one question.
 import * as types from '../../../base/codes/questionTypes'
 import { marksIn, SEPARATOR, sumOf, sumOfMarks } from '../../../ui/questions/kind'
+import { acceptedTexts } from '../../../ui/questions/kinds/blanks'
 import type { Choice } from '../../../ui/questions/question'
 import type { QuestionResult, Verdict } from '../../../ui/quiz/questionReport'
 
@@ -51,7 +52,7 @@ const comparable = (text: string) => text.trim().toLowerCase()
 function calculateFIBAnsStatus({ choices: [key] }: JudgedQuestion, responseText: string): Verdict {
   if (!key || !responseText) return 'notAttempted'
   const typed = responseText.split(SEPARATOR).map(comparable)
-  const blanks = key.text.split(SEPARATOR).map(accepted => accepted.split('||').map(comparable).filter(Boolean))
+  const blanks = acceptedTexts(key.text).map(accepted => accepted.map(comparable).filter(Boolean))
   const right = blanks.filter((accepted, position) => accepted.includes(typed[position] ?? '')).length
   if (right === blanks.length) return 'correct'
   return right ? 'partial' : 'wrong'

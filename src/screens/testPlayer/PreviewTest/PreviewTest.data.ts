@@ -3,9 +3,9 @@ import type { Row } from '../../../base/schema/schema'
 import { isZORVThemeRequired } from '../../../base/settings/configuration'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
-import { ASCIIToString } from '../../../base/text/text'
 import { MinutesToSeconds, timeToSeconds } from '../../../base/time/times'
 import { ExecArrOfQrys, selectRecords } from '../../../database/access'
+import { restoreEscaped } from '../../../flows/tests/storedMarkup'
 import { questionFromRows } from '../../../flows/tests/storedQuestions'
 import { playable } from '../../../ui/questions/playable'
 import type { AnswerRow, PlayableQuestion } from '../../../ui/questions/question'
@@ -56,7 +56,7 @@ export async function loadTest(id: string): Promise<LoadedTest> {
   const readQuestion = (row: Row<'Questions'>): TestQuestion => ({
     ...playable(questionFromRows(row, choicesOf.get(row.QId) ?? [])),
     id: Number(row.QId),
-    hints: ASCIIToString(row.Hints).split(HINT_SEPARATOR),
+    hints: restoreEscaped(row.Hints).split(HINT_SEPARATOR),
     answerRows: answersOf.get(Number(row.QId))?.map(readAnswerRow) ?? [],
   })
   return { id, settings: readSettings(settings), questions: questions.map(readQuestion) }

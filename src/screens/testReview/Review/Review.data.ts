@@ -9,6 +9,7 @@ import { parseStoredDate } from '../../../base/time/dates'
 import { hasRows, selectRecords } from '../../../database/access'
 import { withErrorToast } from '../../../database/databaseFailures'
 import { REVIEW, type ReviewMode } from '../../../flows/testReview/reviewRows'
+import { restoreAnswer } from '../../../flows/tests/storedMarkup'
 import { type ChoiceRow, questionFromRows } from '../../../flows/tests/storedQuestions'
 import { transaction } from '../../../plugin/SQLite'
 import { toastedFailure } from '../../../plugin/toast'
@@ -77,7 +78,8 @@ const answersOf = ({ scheduleUserId, mode }: AttemptRef) =>
 
 function answeredQuestion(row: Row<'QuestionsReview'>, choices: readonly ChoiceRow[], answers: readonly AnswerRow[]): AnsweredQuestion {
   const question = reviewable(questionFromRows(row, choices))
-  const submitted = answers.map(answer => ({ choiceIdent: answer.ChoiceIdent ?? '', responseText: ASCIIToString(answer.ResponseText) }))
+  const restored = question.isMarkedByTeacher ? restoreAnswer : ASCIIToString
+  const submitted = answers.map(answer => ({ choiceIdent: answer.ChoiceIdent ?? '', responseText: restored(answer.ResponseText) }))
   return {
     ...question,
     id: Number(row.QId),

@@ -1,6 +1,7 @@
 import { html } from 'lit-html'
 import { textFromBase64, textToBase64 } from '../../../base/text/base64'
 import { type Blank, blankBox, countBlanks } from '../../markup/blankBoxes'
+import { htmlDecode } from '../../markup/sanitiser'
 import { byPosition, EVERY_MOVE, entryAt, hasEntry, type Kind, marksIn, SEPARATOR, sumOf, withEntry } from '../kind'
 import type { Answer, Choice, Question } from '../question'
 import { questionFrame } from '../questionFrame'
@@ -59,11 +60,18 @@ export const blanks: Kind<Body> = {
   },
 
   drawKey({ question, keyRow }, media) {
-    const texts = keyRow?.text.split(SEPARATOR) ?? []
+    const texts = acceptedTexts(keyRow?.text ?? '').map(alternatives => alternatives.join(' || '))
     const drawBlank = (blank: Blank) => (keyRow?.marks ? judgedBlank(blank, texts[blank.number - 1] ?? '', true) : blankBox(blank))
     return questionFrame(question, media, { drawBlank })
   },
 }
+
+/** The texts that a key accepts for each blank. */
+export const acceptedTexts = (key: string): string[][] =>
+  key.split(SEPARATOR).map(alternatives => alternatives.split('||').map(text => asTyped(text).trim()))
+
+/** Students type plain text: "salt & pepper" for the key "salt &amp; pepper", "H2O" for "H<sub>2</sub>O", but "<b>" for "<b>". */
+const asTyped = (markup: string) => htmlDecode(markup.replace(/<(su[bp])>(.*?)<\/\1>/gi, '$2').replaceAll('<', '&lt;'))
 
 /** Decodes the recorded texts of `count` blanks. The format cannot escape a typed separator, so surplus parts stay with the last blank. */
 export function typedTexts(responseText: string, count: number): string[] {
@@ -77,13 +85,15 @@ interface Accepted {
 }
 
 /** The accepted answers of each blank. The flags of several alternatives follow a leading "|". */
-const acceptedAnswers = ({ key, text, caseFlags = '' }: Choice): Accepted[][] =>
-  key.split(SEPARATOR).map((_, index) => {
-    const alternatives = text.split(SEPARATOR)[index]?.split('||') ?? []
+function acceptedAnswers({ key, text, caseFlags = '' }: Choice): Accepted[][] {
+  const texts = acceptedTexts(text)
+  return key.split(SEPARATOR).map((_, index) => {
+    const alternatives = texts[index] ?? []
     const flagText = caseFlags.split(SEPARATOR)[index] ?? ''
     const flags = alternatives.length > 1 ? flagText.split('|').slice(1) : [flagText]
     return alternatives.map((text, position) => ({ text, isCaseSensitive: flags[position] === 'Yes' }))
   })
+}
 
 function matches(typed: string, { text, isCaseSensitive }: Accepted): boolean {
   const comparable = (each: string) => (isCaseSensitive ? each.trim() : each.trim().toLowerCase())
@@ -98,9 +108,8 @@ const correctAnswers = (keys: readonly Accepted[][]) => html`
 
 function readKey(keyRow: Choice | undefined, index: number): BlankKey {
   const partOf = (field = '') => field.split(SEPARATOR)[index] ?? ''
-  const alternatives = partOf(keyRow?.text).split('||')
   return {
-    accepted: alternatives.map(alternative => alternative.trim()).filter(Boolean),
+    accepted: acceptedTexts(keyRow?.text ?? '')[index]?.filter(Boolean) ?? [],
     marks: marksIn(partOf(keyRow?.marks)),
     negativeMarks: marksIn(partOf(keyRow?.negativeMarks)),
   }

@@ -1,3 +1,5 @@
+import { unescapeOption } from '../../markup/escapedMarkup'
+import { oneLineText } from '../../markup/oneLineText'
 import { type Picture, type Zone, zonedPicture } from '../../pictures/zonedPicture'
 import { byPosition, EVERY_MOVE, entryAt, hasEntry, type Kind, NO_ANSWER, pairedEntries, SEPARATOR, sumOfMarks, withEntry } from '../kind'
 import type { Question } from '../question'
@@ -68,7 +70,10 @@ export const listsOnPicture: Kind<Body> = {
 
 function readOptions(json: string): ListOption[] | undefined {
   try {
-    return JSON.parse(json).map(({ ident, text }: Record<string, unknown>) => ({ key: String(ident), text: String(text ?? '') }))
+    return JSON.parse(json).map(({ ident, text }: Record<string, unknown>) => ({
+      key: String(ident),
+      text: oneLineText(unescapeOption(String(text ?? ''))),
+    }))
   } catch {
     return undefined
   }

@@ -10,7 +10,12 @@ import { verdictSign } from '../verdicts'
 interface Body {
   question: Question
   left: readonly (Choice & { name: string })[]
-  right: readonly ListOption[]
+  right: readonly RightItem[]
+}
+
+interface RightItem extends ListOption {
+  /** Set if the item shows more than its text, which is all that a list can offer. */
+  markup?: string
 }
 
 /** Match the following: a right-hand item for each left-hand item. */
@@ -21,8 +26,7 @@ export const match: Kind<Body> = {
     return {
       question,
       left: items.filter(isLeft).map((item, index) => ({ ...item, name: oneLineText(item.text) || `Item ${index + 1}` })),
-      // A list shows only text, so an item that is only a picture goes by its letter.
-      right: items.filter(item => !isLeft(item)).map(item => ({ key: item.key, text: oneLineText(item.text) || item.key })),
+      right: items.filter(item => !isLeft(item)).map(readRightItem),
     }
   },
 
@@ -46,7 +50,10 @@ export const match: Kind<Body> = {
   movesThatNeedAnswer: ({ left, right }) => (left.length && right.length ? ['link'] : []),
   score,
   maximum: ({ left }) => sumOfMarks(left),
-  drawToAnswer: (body, answering) => questionFrame(body.question, answering.media, { choices: drawPairs(body, answering) }),
+  drawToAnswer: (body, answering) =>
+    questionFrame(body.question, answering.media, {
+      choices: [body.right.some(item => item.markup) ? drawMedia(body, answering.media) : '', drawPairs(body, answering)],
+    }),
 
   // The lists are separated by "/" or "//"; the empty entries of the latter name no item.
   submitted(_, [row]) {
@@ -56,6 +63,14 @@ export const match: Kind<Body> = {
 
   drawForReview: (body, answer, media) => questionFrame(body.question, media, { choices: reviewedPairs(body, answer, media) }),
 }
+
+/** An item with a picture, sound or film stands beside its letter, by which the lists name it. */
+function readRightItem({ key, text }: Choice): RightItem {
+  const name = oneLineText(text)
+  return MEDIA.test(text) ? { key, text: [key, name].filter(Boolean).join(': '), markup: text } : { key, text: name || key }
+}
+
+const MEDIA = /<(img|embed|audio|video|mataudio|matvideo)\b/i
 
 function reviewedPairs({ question, left }: Body, answer: Answer, media: Media) {
   const drawPair = ({ key, text, correctChoiceIdent }: Choice, index: number) => {
@@ -76,6 +91,11 @@ function score({ left }: Body, answer: Answer): number {
   const matched = left.filter(({ key }) => answer.get(key))
   return sumOf(matched.map(item => marksIn(answer.get(item.key) === item.correctChoiceIdent ? item.marks : item.negativeMarks)))
 }
+
+const drawMedia = ({ right }: Body, media: Media) => html`
+  <ul class="lettered-items">
+    ${right.map(({ key, markup }) => markup && html`<li><b>${key}</b>${questionMarkup(markup, media)}</li>`)}
+  </ul>`
 
 const drawPairs = ({ left, right }: Body, { answer, change, media }: Answering) => html`
   <ul class="pairs">
