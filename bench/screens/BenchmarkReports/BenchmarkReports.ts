@@ -1,7 +1,7 @@
+import { reportRequest } from '../../../src/base/marks/reportRequests'
 import { sql } from '../../../src/base/sql/sql'
 import { readXml } from '../../../src/base/wire/xml'
 import { ExecArrOfQrys, selectRecords } from '../../../src/database/access'
-import { reportRequest } from '../../../src/flows/reports/reportRequests'
 import { storeReportReply } from '../../../src/flows/reports/storeReportReply'
 import { page } from '../../../src/frame/lifecycle/page'
 import { sendGeneralWebServiceRequest } from '../../../src/webservice/request'

@@ -51,5 +51,8 @@ export const noOwnEvaluations = (action: 'discard' | 'upload') =>
 
 export const EVALUATIONS_UPLOADED = 'The evaluations were uploaded.'
 
+/** The toast for marks that were sent after the student had handed in newer work than the teacher has seen. */
+export const handedInAgain = (name: string) => `${name} has handed in again since you opened the work. Please check the marks.`
+
 /** The toast for students whose marks were refused. */
 export const refusalMessage = (names: readonly string[]) => `${nameList(names)}: ${MARKS_NOT_UPDATED}`

@@ -34,10 +34,13 @@ export const workMarksRule: MarksRule = {
   onSave: [twoDecimals, numeric, withinMaximum, required('Please Enter marks')],
 }
 
-/** Why an assignment's or lab activity's input cannot be saved. Missing marks are reported last, after remarks that are too long. */
-export function workInputProblem(marks: string, remarks: string, maximum: MaximumMarks): string | undefined {
-  const ofMarks = marksProblem(workMarksRule, marks, maximum)
-  const ofRemarks = remarksProblem(workRemarksRule, remarks)
+/**
+ * Why an assignment's or lab activity's input cannot be saved. A value that the teacher has not changed is left out. Missing marks
+ * are reported last, after remarks that are too long.
+ */
+export function workInputProblem(marks: string | undefined, remarks: string | undefined, maximum: MaximumMarks): string | undefined {
+  const ofMarks = marks === undefined ? undefined : marksProblem(workMarksRule, marks, maximum)
+  const ofRemarks = remarks === undefined ? undefined : remarksProblem(workRemarksRule, remarks)
   return marks === '' ? (ofRemarks ?? ofMarks) : (ofMarks ?? ofRemarks)
 }
 

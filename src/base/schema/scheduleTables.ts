@@ -1,5 +1,8 @@
 import type { Table } from './table'
 
+/** In a row that waits: 0 if the teacher did not type this value, so that the school keeps its own. */
+const typedValueColumns = { MarksWaiting: 'INTEGER', RemarksWaiting: 'INTEGER' } as const
+
 /** Work scheduled to class sections, and the state of each student in it. */
 export const scheduleTables = {
   /** A test scheduled to a class section. */
@@ -97,6 +100,7 @@ export const scheduleTables = {
       AssetId: 'TEXT',
       UploadedStatus: 'TEXT',
       ExtendedEndDate: 'TEXT',
+      ...typedValueColumns,
     },
     unique: ['StudentID', 'AssignmentId', 'UserID', 'ScheduleUserID'],
   },
@@ -142,6 +146,7 @@ export const scheduleTables = {
       AssetId: 'TEXT',
       TopicID: 'TEXT',
       UploadedStatus: 'TEXT',
+      ...typedValueColumns,
     },
     unique: ['StudentID', 'LabActivityId', 'UserID', 'ScheduleUserID'],
   },

@@ -10,6 +10,7 @@ import { callScreen } from '../shell/screens'
 import { showToast } from '../shell/toasts'
 import { signedInTeacher } from '../sync/account'
 import { NoConnection } from '../sync/syncFailures'
+import { type ReadSchoolMarks, schoolMarksReader } from './schoolMarks'
 import { senders } from './senders'
 import { uploadMessages } from './uploadMessages'
 
@@ -49,9 +50,10 @@ const uploadInTurn = (students: readonly WaitingStudent[]) =>
 export async function uploadStudents(scheduleUserIds: readonly string[]): Promise<UploadOutcomes> {
   const outcomes: UploadOutcomes = Object.fromEntries(scheduleUserIds.map(id => [id, 'waiting']))
   const refusedNames: string[] = []
+  const readSchoolMarks = schoolMarksReader()
   for (const id of scheduleUserIds) {
     try {
-      const { outcome, fullName } = await inTurn(`student ${id}`, () => uploadStudent(id))
+      const { outcome, fullName } = await inTurn(`student ${id}`, () => uploadStudent(id, readSchoolMarks))
       outcomes[id] = outcome
       if (outcome === 'refused') refusedNames.push(fullName)
     } catch (error) {
@@ -66,18 +68,21 @@ export async function uploadStudents(scheduleUserIds: readonly string[]): Promis
   return outcomes
 }
 
-async function uploadStudent(scheduleUserId: string): Promise<{ outcome: UploadOutcome; fullName: string }> {
+async function uploadStudent(
+  scheduleUserId: string,
+  readSchoolMarks: ReadSchoolMarks,
+): Promise<{ outcome: UploadOutcome; fullName: string }> {
   const [student] = await waitingOfTeacher(scheduleUserId)
   const fullName = ASCIIToString(student?.fullName ?? null)
-  if (student && (await runSenders(student)) === 'refused') return { outcome: 'refused', fullName }
+  if (student && (await runSenders(student, readSchoolMarks)) === 'refused') return { outcome: 'refused', fullName }
   // The tables decide: another run may have sent this student already, or the teacher may have saved newer values.
   return { outcome: (await isWaiting(scheduleUserId)) ? 'waiting' : 'accepted', fullName }
 }
 
 /** A refusal of one part does not keep the others back. */
-async function runSenders(student: WaitingStudent): Promise<'done' | 'refused'> {
+async function runSenders(student: WaitingStudent, readSchoolMarks: ReadSchoolMarks): Promise<'done' | 'refused'> {
   const results = []
-  for (const send of senders[student.kind]) results.push(await send(student))
+  for (const send of senders[student.kind]) results.push(await send(student, readSchoolMarks))
   return results.includes('refused') ? 'refused' : 'done'
 }
 

@@ -1,34 +1,61 @@
 import { NOT_UPLOADED, UPLOADED } from '../../base/codes/submissionStates'
-import { confirmationFor, editRemarksRequest } from '../../base/marks/editRemarks'
+import { confirmationFor, editRemarksRequest, handedInAgain } from '../../base/marks/editRemarks'
 import { waitingKinds } from '../../base/marks/waiting'
-import type { Row } from '../../base/schema/schema'
 import { name, sql } from '../../base/sql/sql'
-import { restoreApostrophes } from '../../base/text/text'
+import { ASCIIToString, restoreApostrophes, StringToASCII } from '../../base/text/text'
 import { selectRows, transaction } from '../database/client'
+import { showToast } from '../shell/toasts'
 import type { Sender } from './sender'
 import { submit } from './submit'
 
-type StoredMarks = Pick<Row<'AssignmentReportUserDetails'>, 'MarksSecured' | 'Remarks'>
+interface StoredMarks {
+  marks: string | null
+  remarks: string | null
+  areMarksTyped: 0 | 1
+  areRemarksTyped: 0 | 1
+  /** When the student had handed in the work that the teacher has seen. Null without a copy of it. */
+  seenSubmission: string | null
+}
 
-/** Sends the marks and remarks of an assignment or a lab activity. */
-export const sendWorkMarks: Sender = async student => {
+/**
+ * Sends the marks and remarks that the teacher has typed for an assignment or a lab activity. The request can leave out the
+ * marks, but not the remarks: if she has not changed them, it carries those that the school has by now.
+ */
+export const sendWorkMarks: Sender = async (student, readSchoolMarks) => {
   const { scheduleUserId } = student
   const table = name(waitingKinds[student.kind].students)
   const isFlagged = sql`ScheduleUserID = ${scheduleUserId} and UploadedStatus = ${NOT_UPLOADED}`
-  const [sent] = await selectRows<StoredMarks>(sql`select MarksSecured, Remarks from ${table} where ${isFlagged}`)
+  const [sent] = await selectRows<StoredMarks>(sql`
+    select MarksSecured as marks, Remarks as remarks, MarksWaiting is not 0 as areMarksTyped, RemarksWaiting is not 0 as areRemarksTyped,
+      (select SubmittedDate from ReviewCopyState where ScheduleUserID = ${scheduleUserId}) as seenSubmission
+    from ${table} where ${isFlagged}`)
   if (!sent) return 'done'
 
-  const marks = sent.MarksSecured || undefined
-  const content = await submit(editRemarksRequest(student, [{ scheduleUserId, marks, remarks: restoreApostrophes(sent.Remarks) }]))
+  const atSchool = await readSchoolMarks(student)
+  if (!atSchool && !sent.areRemarksTyped) return 'refused'
+  const marks = sent.areMarksTyped ? sent.marks : (atSchool?.marks ?? sent.marks)
+  const remarks = sent.areRemarksTyped ? sent.remarks : StringToASCII(atSchool?.remarks ?? '')
+  const content = await submit(
+    editRemarksRequest(student, [
+      { scheduleUserId, marks: (sent.areMarksTyped && sent.marks) || undefined, remarks: restoreApostrophes(remarks) },
+    ]),
+  )
   const confirmation = content && confirmationFor(scheduleUserId, content)
   if (!confirmation) return 'refused'
 
   await transaction([
+    // A value that was typed meanwhile goes on waiting, and that one alone.
     sql`update ${table}
-      set UploadedStatus = ${UPLOADED},
+      set MarksWaiting = iif(MarksSecured is ${sent.marks}, 0, 1), RemarksWaiting = iif(Remarks is ${sent.remarks}, 0, 1)
+      where ${isFlagged}`,
+    sql`update ${table}
+      set UploadedStatus = ${UPLOADED}, MarksSecured = ${marks}, Remarks = ${remarks},
+        SubmittedDate = ${atSchool?.submitted ?? name('SubmittedDate')},
         ResultStat = coalesce(${confirmation.result}, ResultStat),
         status = coalesce(${confirmation.submittedStatus}, status)
-      where ${isFlagged} and MarksSecured is ${sent.MarksSecured} and Remarks is ${sent.Remarks}`,
+      where ${isFlagged} and MarksWaiting = 0 and RemarksWaiting = 0`,
   ])
+  if (atSchool && sent.seenSubmission !== null && atSchool.submitted !== sent.seenSubmission)
+    showToast(handedInAgain(ASCIIToString(student.fullName)))
   return 'done'
 }

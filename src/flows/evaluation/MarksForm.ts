@@ -5,26 +5,45 @@ import { updateRemarks } from '../marks/saveMarks'
 import { keepCopy } from './storedCopies'
 import type { WorkSchedule, WorkStudent } from './workStudents'
 
+interface Input {
+  marks: string
+  remarks: string
+}
+
 /** What the teacher types for one student. Each student gets a new form, so nothing can carry over to the next. */
 export class MarksForm {
-  marks = ''
-  remarks = ''
+  /** Only what differs from the stored values, which may change meanwhile. */
+  #typed: Partial<Input> = {}
   #isSaveRefused = false
 
   constructor(
     readonly schedule: WorkSchedule,
     readonly student: WorkStudent,
-  ) {
-    this.discard()
-  }
+  ) {}
 
-  get #stored() {
+  get #stored(): Input {
     const { marks, remarks } = this.student
     return { marks: marks && Number(marks).toFixed(2), remarks: ASCIIToString(remarks) }
   }
 
+  get marks(): string {
+    return this.#typed.marks ?? this.#stored.marks
+  }
+
+  get remarks(): string {
+    return this.#typed.remarks ?? this.#stored.remarks
+  }
+
+  type(input: Partial<Input>): void {
+    const { marks, remarks } = { ...this.#typed, ...input }
+    this.#typed = {
+      ...(marks !== undefined && marks !== this.#stored.marks && { marks }),
+      ...(remarks !== undefined && remarks !== this.#stored.remarks && { remarks }),
+    }
+  }
+
   get #isAltered(): boolean {
-    return this.marks !== this.#stored.marks || this.remarks !== this.#stored.remarks
+    return Object.keys(this.#typed).length > 0
   }
 
   /** Whether the school has refused the values shown. They are stored and go on waiting, unlike what is typed over them. */
@@ -39,18 +58,20 @@ export class MarksForm {
 
   /** Shows the stored values again. */
   discard(): void {
-    Object.assign(this, this.#stored)
+    this.#typed = {}
     this.#isSaveRefused = false
   }
 
   /** Stores and uploads the input. Rejects after a toast if it is invalid or cannot be stored, and then keeps it. */
   async save(): Promise<void> {
-    const { marks, remarks, student, schedule } = this
+    const { student, schedule } = this
     const { scheduleUserId, maximum } = student
-    const [outcome] = await updateRemarks(schedule.kind, [{ scheduleUserId, marks, remarks, maximum }])
+    // Work cannot be saved without marks, whether they were deleted or never given.
+    const typed = { ...this.#typed, ...(this.marks === '' && { marks: '' }) }
+    const [outcome] = await updateRemarks(schedule.kind, [{ ...typed, scheduleUserId, maximum }])
     const waits = outcome !== 'accepted'
     const isUnmarked = student.isUnmarked && waits
-    Object.assign(student, { marks, remarks: StringToASCII(remarks), status: SUBMITTED_AND_MARKED, waits, isUnmarked })
+    Object.assign(student, { marks: this.marks, remarks: StringToASCII(this.remarks), status: SUBMITTED_AND_MARKED, waits, isUnmarked })
     this.discard()
     this.#isSaveRefused = outcome === 'refused'
     if (outcome === 'waiting') await busyWithHeaderLocked(() => keepCopy(schedule.kind, schedule.id, scheduleUserId))

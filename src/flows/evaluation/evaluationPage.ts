@@ -7,8 +7,10 @@ import { draw, page } from '../../frame/lifecycle/page'
 import { redirect } from '../../frame/navigation/navigation'
 import { confirmLeaving, guardUnsavedInput } from '../../frame/navigation/unsavedInput'
 import { showAlert } from '../../plugin/dialogs'
+import { networkCheck } from '../../plugin/network'
 import { CustomMessage } from '../../plugin/toast'
 import { type EvaluatedStudent, type EvaluationTab, evaluationView } from '../../ui/evaluation/evaluationView'
+import { refreshSchedule } from '../reports/refreshSchedule'
 import { enableDisableUserNavigationLinks } from '../students/students'
 import { MarksForm } from './MarksForm'
 import { provideReviewCopy } from './reviewCopy'
@@ -35,6 +37,18 @@ interface EvaluationPage<Work> {
   reject?(form: MarksForm): Promise<Partial<WorkStudent> | undefined>
   /** Asked at an exit without unsaved input. */
   confirmExit?(): Promise<boolean>
+}
+
+const same =
+  ({ scheduleUserId }: WorkStudent) =>
+  (other: WorkStudent) =>
+    other.scheduleUserId === scheduleUserId
+
+/** A field that the teacher has just tapped is empty, and drawing the page would fill it again. */
+function redrawAfterTyping(redraw: () => void): void {
+  const field = document.activeElement
+  if (field?.matches('input, textarea')) field.addEventListener('blur', redraw, { once: true })
+  else redraw()
 }
 
 /** Declares a page on which the teacher steps through the students who handed in, and marks their work. */
@@ -83,7 +97,7 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
         : {
             marks,
             remarks,
-            type: input => change(() => Object.assign(shown, input)),
+            type: input => change(() => shown.type(input)),
             onProblem: CustomMessage,
             save,
             grade: student.isGradable ? () => busy(() => redirect('Rubrics')) : undefined,
@@ -126,17 +140,26 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
   async function save(): Promise<void> {
     if (!form) return
     await form.save().finally(redraw)
+    await refreshStudents()
     storeStudentKeys(form.schedule, form.student)
   }
 
-  /** Reads again whose marks wait, because the device also sends them by itself. */
-  async function refreshWaiting(): Promise<void> {
+  /** Reads the students' rows again: the device also sends marks by itself, and a report may have come. What is typed stays. */
+  async function refreshStudents(): Promise<void> {
     const stored = await loadWorkSchedule(kind)
-    for (const student of students) {
-      const { waits, isUnmarked } = stored.students.find(each => each.scheduleUserId === student.scheduleUserId) ?? student
-      Object.assign(student, { waits, isUnmarked })
-    }
-    redraw()
+    for (const student of students) Object.assign(student, stored.students.find(same(student)))
+    redrawAfterTyping(redraw)
+  }
+
+  /** The school may have other marks by now, or newer work, whatever is stored. */
+  async function showReport(shown: MarksForm): Promise<void> {
+    if (!(await networkCheck()) || !(await refreshSchedule(kind, shown.schedule.id))) return
+    const seen = shown.student.submitted
+    await refreshStudents()
+    if (form !== shown || shown.student.submitted === seen) return
+    if (!shown.hasChanges) return busy(() => showStudent(shown.schedule, shown.student))
+    isOutdated = true
+    redrawAfterTyping(redraw)
   }
 
   async function rejectStudent(shown: MarksForm): Promise<void> {
@@ -174,12 +197,17 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
       const schedule = await loadWorkSchedule(kind)
       students = schedule.students.filter(student => hasHandedIn(kind, student))
       const first = students.find(({ scheduleUserId }) => scheduleUserId === store.get('ScheduleUserId')) ?? students[0]
-      if (first) return showStudent(schedule, first)
+      if (first) {
+        await showStudent(schedule, first)
+        // Not awaited: on a bad line the teacher can mark meanwhile.
+        if (form) void showReport(form)
+        return
+      }
       change(() => {
         work = 'empty'
       })
       await showAlert(workKinds[kind].nobodyHandedIn)
     },
-    on: { reviewUploadEnded: refreshWaiting },
+    on: { reviewUploadEnded: refreshStudents },
   })
 }

@@ -1,10 +1,10 @@
 // The rubrics of a downloaded schedule, and the levels chosen for its students.
-import { NOT_UPLOADED } from '../../base/codes/submissionStates'
+import { NOT_UPLOADED, UPLOADED } from '../../base/codes/submissionStates'
 import type { ChosenLevels, Rubric } from '../../base/marks/rubrics'
 import { rowsInsertion } from '../../base/sql/insertion'
 import { type Sql, sql } from '../../base/sql/sql'
 import { StringToASCII } from '../../base/text/text'
-import { selectRecords } from '../../database/access'
+import { ExecArrOfQrys } from '../../database/access'
 
 export const rubricInsertions = (scheduleid: string, rubrics: readonly Rubric[]): Sql[] => [
   ...rowsInsertion(
@@ -37,21 +37,23 @@ export const levelInsertions = (
   )
 
 /**
- * Returns a builder of the statements that store a student's levels from a reply, except where levels wait. Call it before the
- * request: the uploader may deliver waiting levels while the reply, with the older ones, is on its way. With `replacesAll`,
- * levels that the reply lacks are deleted: those of work that was sent back do not count for the next hand-in.
+ * Returns a builder of the statements that store a student's levels from a reply. Call it before the request: levels that wait, or
+ * that the school accepts from then on, are newer than the reply and stay. With `replacesAll`, others that the reply lacks are
+ * deleted: those of work that was sent back do not count for the next hand-in.
  */
 export async function schoolLevelWriter(
   scheduleId: string,
   { replacesAll = false } = {},
 ): Promise<(scheduleUserId: string, chosen: ChosenLevels) => Sql[]> {
-  const waiting = sql`select scheduleuserid as id from UserGrade where UploadedStatus = ${NOT_UPLOADED}`
-  const waitedBefore = await selectRecords<{ id: string }>(waiting)
+  await ExecArrOfQrys([sql`update UserGrade set UploadedStatus = '' where UploadedStatus = ${UPLOADED}`])
   return (scheduleUserId, chosen) => {
-    if (waitedBefore.some(({ id }) => id === scheduleUserId)) return []
-    const mayChange = sql`${scheduleUserId} not in (${waiting})`
-    const deletion = sql`delete from UserGrade where scheduleid = ${scheduleId} and scheduleuserid = ${scheduleUserId} and ${mayChange}`
-    const insertions = levelInsertions(scheduleId, scheduleUserId, chosen, '').map(insert => sql`${insert} where ${mayChange}`)
-    return replacesAll ? [deletion, ...insertions] : insertions
+    const ofStudent = sql`UserGrade where scheduleid = ${scheduleId} and scheduleuserid = ${scheduleUserId}`
+    const isNewer = sql`UploadedStatus in (${NOT_UPLOADED}, ${UPLOADED})`
+    const insertions = [...chosen].flatMap(level =>
+      levelInsertions(scheduleId, scheduleUserId, new Map([level]), '').map(
+        insert => sql`${insert} where not exists (select 1 from ${ofStudent} and RubricId = ${level[0]} and ${isNewer})`,
+      ),
+    )
+    return replacesAll ? [sql`delete from ${ofStudent} and ${isNewer} is not true`, ...insertions] : insertions
   }
 }

@@ -3,7 +3,8 @@ import { MARKS_NOT_UPDATED } from '../../base/marks/editRemarks'
 import type { MaximumMarks } from '../../base/marks/marksAndRemarks'
 import { workInputProblem } from '../../base/marks/marksRules'
 import { waitingKinds } from '../../base/marks/waiting'
-import { name, sql } from '../../base/sql/sql'
+import type { ColumnName } from '../../base/schema/schema'
+import { name, type Sql, sql } from '../../base/sql/sql'
 import { ERROR_RECORD_UPDATION_FAILED } from '../../base/text/messages'
 import { ASCIIToString, StringToASCII } from '../../base/text/text'
 import { withErrorToast } from '../../database/databaseFailures'
@@ -14,11 +15,11 @@ import { CustomMessage, toastedFailure } from '../../plugin/toast'
 
 type WorkKind = 'assignment' | 'labActivity'
 
-/** What the teacher has typed for one student. */
+/** What the teacher has typed for one student. A value that she has not changed is left out, and stays as the school has it. */
 interface Evaluation {
   scheduleUserId: string
-  marks: string
-  remarks: string
+  marks?: string
+  remarks?: string
   maximum: MaximumMarks
 }
 
@@ -46,10 +47,13 @@ export const updateRemarks = (kind: WorkKind, evaluations: readonly Evaluation[]
 async function storeEvaluations(kind: WorkKind, evaluations: readonly Evaluation[]): Promise<string[]> {
   const updates = evaluations.map(
     ({ scheduleUserId, marks, remarks }) => sql`
-      update ${name(waitingKinds[kind].students)}
-      set MarksSecured = ${Number(marks).toFixed(2)}, Remarks = ${StringToASCII(remarks)},
-        ResultStat = iif(status = ${SUBMITTED_AND_NOT_MARKED}, ${NOTATTEMPTEDSTUDENTS}, ResultStat),
-        status = ${SUBMITTED_AND_MARKED}, UploadedStatus = ${NOT_UPLOADED}
+      update ${name(waitingKinds[kind].students)} set ${[
+        ...typedValue('MarksSecured', 'MarksWaiting', marks === undefined ? undefined : Number(marks).toFixed(2)),
+        ...typedValue('Remarks', 'RemarksWaiting', remarks === undefined ? undefined : StringToASCII(remarks)),
+        sql`ResultStat = iif(status = ${SUBMITTED_AND_NOT_MARKED}, ${NOTATTEMPTEDSTUDENTS}, ResultStat)`,
+        sql`status = ${SUBMITTED_AND_MARKED}`,
+        sql`UploadedStatus = ${marks === undefined && remarks === undefined ? name('UploadedStatus') : NOT_UPLOADED}`,
+      ]}
       where ScheduleUserID = ${scheduleUserId}
       returning UserFullName`,
   )
@@ -60,6 +64,12 @@ async function storeEvaluations(kind: WorkKind, evaluations: readonly Evaluation
     return ASCIIToString(String(row.UserFullName ?? ''))
   })
 }
+
+/** Assigns a typed value and its flag. Without one, an earlier value goes on waiting if it does. */
+const typedValue = (column: ColumnName, flag: ColumnName, value: string | undefined): Sql[] =>
+  value === undefined
+    ? [sql`${name(flag)} = iif(UploadedStatus = ${NOT_UPLOADED}, ${name(flag)}, 0)`]
+    : [sql`${name(column)} = ${value}`, sql`${name(flag)} = 1`]
 
 /** Refusals are left to the uploader, which names the students. */
 function toastOutcomes(outcomes: readonly UploadOutcome[], names: readonly string[]): void {

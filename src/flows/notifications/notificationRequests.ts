@@ -1,12 +1,12 @@
-import { waitingStudentIds } from '../../base/marks/waiting'
 import { store } from '../../base/store/store'
 import { NETWORK_LOST } from '../../base/text/messages'
 import { type Xml, xml } from '../../base/wire/xml'
-import { selectRecords } from '../../database/access'
+import { ExecArrOfQrys } from '../../database/access'
 import { sendNotificationCountRequest } from '../../frame/header/notificationCount'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp, isRequestFailure, zippedReplyOptions } from '../../webservice/zip'
+import { forgetAcceptedMarks } from '../reports/reportStatements'
 import { storeReportReply } from '../reports/storeReportReply'
 import { insertNotificationData, removeNotification, type StoredNotification, storeAsRead } from './storedNotifications'
 
@@ -67,9 +67,8 @@ export const sendNotificationAssignWsRequest = (classSectionId: string) =>
     const type = store.get('assetTypeName')
     const details = xml`<AssignDetails userId="${course.userId}" classSectionId="${classSectionId}" scheduleUserId="0"
       subjectId="${course.subjectId}" scheduleId="${store.get('scheduleDetailId')}" type="${type}" appCode="" topicId="0"/>`
-    // The uploader may deliver these students' marks while the reply, with their older ones, is on its way.
-    const waiting = (await selectRecords<{ id: string }>(waitingStudentIds)).map(({ id }) => id)
+    await ExecArrOfQrys(forgetAcceptedMarks())
     const reply = await sendGeneralWebServiceRequest(xml`<getSingleAssignDetails>${details}</getSingleAssignDetails>`, { isZipRequired: 1 })
     const content = await hndlWSResp(reply, zippedReplyOptions)
-    await storeReportReply(content, course, { extent: 'one', kind: type === 'Test' ? 'test' : 'resource' }, waiting)
+    await storeReportReply(content, course, { extent: 'one', kind: type === 'Test' ? 'test' : 'resource' }, { sparesAccepted: true })
   })

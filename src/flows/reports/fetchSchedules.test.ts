@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { Wanted } from '../../base/marks/reportRequests'
 import type { TableName } from '../../base/schema/schema'
 import { name, sql } from '../../base/sql/sql'
 import { parseStoredDate } from '../../base/time/dates'
@@ -9,7 +10,6 @@ import { advanceSchoolClock, setSchoolFaults, toasts } from '../../testing/devic
 import { resetDevice, setKeys, spies } from '../../testing/screen'
 import { IS_PENDING } from '../assignedWork/workTypes'
 import { fetchSchedules } from './fetchSchedules'
-import type { Wanted } from './reportRequests'
 
 const MATHEMATICS = { classSectionId: '17901', subjectId: '1701100' }
 const ASSIGNMENTS: Wanted = { extent: 'all', kind: 'assignment' }

@@ -1,12 +1,12 @@
-import { waitingStudentIds } from '../../base/marks/waiting'
+import { reportRequest, type Wanted } from '../../base/marks/reportRequests'
 import { store } from '../../base/store/store'
-import { selectRecords } from '../../database/access'
+import { ExecArrOfQrys } from '../../database/access'
 import { calcTimeTaken } from '../../plugin/timingLog'
 import { CustomMessage } from '../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp, isRequestFailure, RefusedReply, zippedReplyOptions } from '../../webservice/zip'
 import type { Course } from './readReports'
-import { reportRequest, type Wanted } from './reportRequests'
+import { forgetAcceptedMarks } from './reportStatements'
 import { storeReportReply } from './storeReportReply'
 
 interface Messages {
@@ -29,19 +29,13 @@ export async function fetchSchedules(
 ): Promise<boolean> {
   const course = { userId: store.get('UserID'), classSectionId, subjectId }
   try {
-    // The uploader may deliver these students' marks while the reply, with their older ones, is on its way.
-    const waiting = await selectRecords<{ id: string }>(waitingStudentIds)
+    await ExecArrOfQrys(forgetAcceptedMarks())
     const logStage = stageTimer(wanted)
     const reply = await sendGeneralWebServiceRequest(reportRequest(course, wanted))
     logStage('wsresp')
     const content = await hndlWSResp(reply, { ...zippedReplyOptions, exceptionMessage })
     logStage('downld')
-    await storeReportReply(
-      content,
-      course,
-      wanted,
-      waiting.map(({ id }) => id),
-    )
+    await storeReportReply(content, course, wanted, { sparesAccepted: true })
     logStage('dbins')
     return true
   } catch (error) {

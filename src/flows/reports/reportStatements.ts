@@ -1,5 +1,6 @@
 // The only way from a reply into the schedule tables. No statement here removes or replaces a student who waits.
-import { isRemovable } from '../../base/marks/waiting'
+import { UPLOADED } from '../../base/codes/submissionStates'
+import { isRemovable, studentWaits, waitingKinds } from '../../base/marks/waiting'
 import type { ColumnName, TableName } from '../../base/schema/schema'
 import { insertion } from '../../base/sql/insertion'
 import { name, type Sql, sql } from '../../base/sql/sql'
@@ -7,12 +8,19 @@ import type { Course, Report } from './readReports'
 import { type Columns, type KindName, reportKinds } from './reportKinds'
 
 /**
- * Writes schedules, and replaces the students of those that list any. The rows of students who wait stay as they are, and so
- * do those of the `spared` `ScheduleUserID`s.
+ * Run these before asking for a report, and store its reply with `sparesAccepted`: marks that the school accepts from then on are
+ * newer than the reply.
  */
-export function writeStatements(kindName: KindName, userId: string, reports: readonly Report[], spared: readonly string[] = []): Sql[] {
+export const forgetAcceptedMarks = (): Sql[] =>
+  Object.values(waitingKinds).map(
+    ({ students }) => sql`update ${name(students)} set UploadedStatus = null where UploadedStatus = ${UPLOADED}`,
+  )
+
+/** Writes schedules, and replaces the students of those that list any. The rows of students who wait keep their marks. */
+export function writeStatements(kindName: KindName, userId: string, reports: readonly Report[], { sparesAccepted = false } = {}): Sql[] {
   const { schedules, students, scheduleId } = reportKinds[kindName]
   const withStudents = reports.filter(report => report.students.length)
+  const canWait = kindName in waitingKinds
   return [
     ...insertRows(
       schedules,
@@ -21,11 +29,18 @@ export function writeStatements(kindName: KindName, userId: string, reports: rea
     ),
     sql`delete from ${name(students)}
       where UserID = ${userId} and ${name(scheduleId.inStudents)} in ${idsOf(withStudents)}
-      and ${isRemovable(students)} and cast(ScheduleUserID as text) not in ${listOf(spared)}`,
+      and ${isRemovable(students)} and ${canWait && sparesAccepted ? sql`UploadedStatus is not ${UPLOADED}` : sql`true`}`,
     // Only the rows that must stay are left to conflict with.
     ...insertRows(students, withStudents.flatMap(distinctStudents), sql`insert or ignore`),
+    ...(canWait ? [resubmissionStatement(students, userId, withStudents)] : []),
   ]
 }
+
+/** Tells a waiting row when the student last handed in: the marks may be for earlier work. */
+const resubmissionStatement = (students: TableName, userId: string, reports: readonly Report[]): Sql => sql`
+  update ${name(students)} set SubmittedDate = reported.value ->> 1
+  from json_each(${JSON.stringify(reports.flatMap(report => report.students.map(row => [row.ScheduleUserID, row.SubmittedDate])))}) as reported
+  where UserID = ${userId} and cast(ScheduleUserID as text) = reported.value ->> 0 and ${studentWaits()}`
 
 /**
  * Like `writeStatements`, for a reply that confirms a change and may say less than a report: stored rows are updated, and keep

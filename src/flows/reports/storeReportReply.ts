@@ -1,9 +1,9 @@
+import type { Wanted } from '../../base/marks/reportRequests'
 import type { Sql } from '../../base/sql/sql'
 import { attributeOf, elementsOf } from '../../base/wire/xml'
 import { ExecArrOfQrys } from '../../database/access'
 import { type Course, type Report, readReports } from './readReports'
 import type { KindName } from './reportKinds'
-import type { Wanted } from './reportRequests'
 import { pruneStatements, unlistingStatement, writeStatements } from './reportStatements'
 
 /** What a reply answers: a report request, or the request of a notification for its one schedule. */
@@ -11,15 +11,23 @@ export type Asked = Wanted | { extent: 'one'; kind: KindName }
 
 /**
  * Stores a report reply in one transaction, and prunes or unlists what it no longer reports. Only a reply that names the course
- * asked for does that, and one for a single schedule never does. The students of the `spared` `ScheduleUserID`s keep their rows.
+ * asked for does that, and one for a single schedule never does.
  */
-export async function storeReportReply(content: Element, course: Course, asked: Asked, spared: readonly string[] = []): Promise<void> {
+export async function storeReportReply(
+  content: Element,
+  course: Course,
+  asked: Asked,
+  options?: { sparesAccepted: boolean },
+): Promise<void> {
   const named = courseIn(content, course.userId)
   if (!named) return
   const prunes = asked.extent !== 'one' && named.classSectionId === course.classSectionId && named.subjectId === course.subjectId
   const statementsOf = (kind: KindName): Sql[] => {
     const reports = readReports(content, kind, named)
-    return [...writeStatements(kind, course.userId, reports, spared), ...(prunes ? unreportedStatements(kind, course, reports, asked) : [])]
+    return [
+      ...writeStatements(kind, course.userId, reports, options),
+      ...(prunes ? unreportedStatements(kind, course, reports, asked) : []),
+    ]
   }
   await ExecArrOfQrys(kindsOf(asked).flatMap(statementsOf))
 }

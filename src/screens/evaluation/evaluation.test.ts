@@ -9,7 +9,7 @@ import { fetchSchedules } from '../../flows/reports/fetchSchedules'
 import { pageHandlers } from '../../frame/lifecycle/page'
 import { listReplyFolders } from '../../plugin/files'
 import { uploadStudents } from '../../plugin/reviewUploader'
-import { goOffline, setSchoolFaults, toasts } from '../../testing/device'
+import { changeAtSchool, goOffline, setSchoolFaults, toasts } from '../../testing/device'
 import { marksAtSchool, sentMarks, serveDeviceFiles } from '../../testing/marks'
 import {
   alerts,
@@ -190,23 +190,25 @@ test.each([
   const download = kind === 'assignment' ? assignmentDownloadClick : labActivityDownloadClick
   await download(scheduleId)
   const changeReport = (columns: Sql) => updateRecordToTable(waitingKinds[kind].students, columns, sql`ScheduleUserID = ${student}`)
-  const requestCountAndNotice = async () => {
+  const requestCountAndNotice = () => [requests(operation).length, page.getByText('This copy is out of date').query() !== null]
+  async function openAndExpect(...countAndNotice: [number, boolean]): Promise<void> {
     await open(markingPage)
     await expect.element(marks()).toBeVisible()
-    return [requests(operation).length, page.getByText('This copy is out of date').query() !== null]
+    await expect.poll(requestCountAndNotice).toEqual(countAndNotice)
   }
-  expect(await requestCountAndNotice()).toEqual([1, false])
+  await openAndExpect(1, false)
 
-  await changeReport(sql`SubmittedDate = '2099/09/07 10:00:00', UploadedStatus = '0'`)
+  await changeReport(sql`UploadedStatus = '0'`)
+  await changeAtSchool('handIn', { scheduleUserId: student })
   await download(scheduleId)
-  expect(await requestCountAndNotice()).toEqual([2, true])
+  await openAndExpect(2, true)
   await changeReport(sql`UploadedStatus = '1'`)
   const connection = goOffline()
-  expect(await requestCountAndNotice()).toEqual([2, true])
+  await openAndExpect(2, true)
   connection.mockReturnValue(true)
-  expect(await requestCountAndNotice()).toEqual([3, false])
+  await openAndExpect(3, false)
   connection.mockReturnValue(false)
-  expect(await requestCountAndNotice()).toEqual([3, false])
+  await openAndExpect(3, false)
 })
 
 test.each([

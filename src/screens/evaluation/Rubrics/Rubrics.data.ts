@@ -69,6 +69,7 @@ export const updateRubricsToDb = (scheduleId: string, chosen: ChosenLevels) =>
 
 /** Sends levels without storing them. Rejects after a toast if the school does not answer. */
 export async function sendWSForUpdateRubrics(chosen: ChosenLevels): Promise<'accepted' | 'refused'> {
+  if (!chosen.size) return 'accepted'
   const reply = await sendGeneralWebServiceRequest(gradingsRequest(currentScope(), gradedStudent(), chosen))
   try {
     return isGraded(await hndlWSResp(reply)) ? 'accepted' : 'refused'

@@ -7,6 +7,7 @@ import { draw, page } from '../../../frame/lifecycle/page'
 import { goBackInHistory } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { confirmLeaving, guardUnsavedInput } from '../../../frame/navigation/unsavedInput'
+import { networkCheck } from '../../../plugin/network'
 import type { UploadOutcome } from '../../../plugin/reviewUploader'
 import { CustomMessage, toastedFailure } from '../../../plugin/toast'
 import { fetchRubricsFromDb, fillRubricsDataFromService, type Grading, sendWSForUpdateRubrics, updateRubricsToDb } from './Rubrics.data'
@@ -16,18 +17,19 @@ let schedule: WorkSchedule | undefined
 /** As loaded or last saved. */
 let grading: Grading | undefined
 let hasLoadEnded = false
-/** The levels on the page, from the first tap until they are saved or discarded. */
-let altered: ChosenLevels | undefined
+/** The levels that the teacher has tapped since the last save. Others may change at the school meanwhile. */
+let altered: ChosenLevels = new Map()
+let isSaveRefused = false
 
 page('Rubrics', { header: { sync: () => busy(refresh) }, view, ready: () => load(findRubrics) })
 
 guardUnsavedInput({
   question: 'Do you wish to save Grade(s)?',
-  hasChanges: () => altered !== undefined,
+  hasChanges: () => altered.size > 0 || isSaveRefused,
   // Of the levels that the school refuses, only those of a downloaded schedule are stored.
-  hasRefusedValues: () => altered === grading?.chosen,
+  hasRefusedValues: () => altered.size === 0 && isSaveRefused,
   save: sendselectedRubric,
-  discard: () => show(undefined),
+  discard: () => show(new Map()),
 })
 
 function view() {
@@ -38,21 +40,33 @@ function view() {
     end: workDate(schedule?.end ?? null),
     rubrics: grading?.rubrics ?? (hasLoadEnded ? 'unavailable' : 'loading'),
     chosen: shownLevels(),
-    choose: (rubricId, levelId) => show(new Map(shownLevels()).set(rubricId, levelId)),
+    choose: (rubricId, levelId) => show(new Map(altered).set(rubricId, levelId)),
     retry: () => busy(() => load(findRubrics)),
     save: () => sendselectedRubric().then(() => busy(goBackInHistory)),
     exit: () => busy(goBackInHistory),
   })
 }
 
-const shownLevels = (): ChosenLevels => altered ?? grading?.chosen ?? new Map()
+const shownLevels = (): ChosenLevels => new Map([...(grading?.chosen ?? []), ...altered])
 
-function show(levels: ChosenLevels | undefined): void {
+function show(levels: ChosenLevels): void {
   altered = levels
+  isSaveRefused = false
   draw(view())
 }
 
-const findRubrics = async (scheduleId: string) => (await fetchRubricsFromDb(scheduleId)) ?? fillRubricsDataFromService(scheduleId)
+/** Shows downloaded rubrics at once, and with a network the levels that the school has by now. */
+async function findRubrics(scheduleId: string): Promise<Grading> {
+  const stored = await fetchRubricsFromDb(scheduleId)
+  if (!stored) return fillRubricsDataFromService(scheduleId)
+  if (await networkCheck()) void showSchoolLevels(scheduleId)
+  return stored
+}
+
+async function showSchoolLevels(scheduleId: string): Promise<void> {
+  grading = await fillRubricsDataFromService(scheduleId)
+  draw(view())
+}
 
 async function load(read: (scheduleId: string) => Promise<Grading>): Promise<void> {
   try {
@@ -60,7 +74,7 @@ async function load(read: (scheduleId: string) => Promise<Grading>): Promise<voi
     grading = await read(schedule.id)
   } finally {
     hasLoadEnded = true
-    show(altered)
+    draw(view())
   }
 }
 
@@ -70,20 +84,24 @@ async function refresh(): Promise<void> {
   await load(fillRubricsDataFromService)
 }
 
-/** Saves the chosen levels. Rejects after a toast unless the school has them or they wait on the device. */
+/** Saves the tapped levels. Rejects after a toast unless the school has them or they wait on the device. */
 async function sendselectedRubric(): Promise<void> {
-  const levels = shownLevels()
-  if (!schedule || !grading || !levels.size) throw toastedFailure('Please edit before saving data')
+  if (!schedule || !grading || !shownLevels().size) throw toastedFailure('Please edit before saving data')
   const { id } = schedule
   const { rubrics, mode } = grading
-  const inPageOrder = new Map(rubrics.flatMap(rubric => [...levels].filter(([rubricId]) => rubricId === rubric.id)))
+  const inPageOrder = new Map(rubrics.flatMap(rubric => [...altered].filter(([rubricId]) => rubricId === rubric.id)))
   const outcome = await busyWithHeaderLocked(() =>
     mode === 'online' ? sendWSForUpdateRubrics(inPageOrder) : storeAndUpload(id, inPageOrder),
   )
   // Stored levels stay, whatever the school has answered.
-  if (mode === 'downloaded' || outcome === 'accepted') grading = { ...grading, chosen: levels }
-  if (outcome === 'refused') throw toastedFailure(NOT_GRADED)
-  show(undefined)
+  if (mode === 'downloaded' || outcome === 'accepted') {
+    grading = { ...grading, chosen: shownLevels() }
+    show(new Map())
+  }
+  if (outcome === 'refused') {
+    isSaveRefused = mode === 'downloaded'
+    throw toastedFailure(NOT_GRADED)
+  }
   CustomMessage(`Assignment graded successfully${outcome === 'waiting' ? '. Saved on this device, to be sent later.' : ''}`)
 }
 

@@ -1,5 +1,5 @@
-import { type Xml, xml } from '../../base/wire/xml'
-import type { Course } from './readReports'
+import { type Xml, xml } from '../wire/xml'
+import type { ScheduleScope } from './editRemarks'
 
 /** Which schedules of a course the school is asked for. Observations come with the assignments. */
 export type Wanted =
@@ -16,7 +16,7 @@ const wrappers = {
   labActivity: (attributes: Xml) => xml`<LabActivityReports><LabActivityReport ${attributes}/></LabActivityReports>`,
 }
 
-export function reportRequest({ userId, classSectionId, subjectId }: Course, wanted: Wanted): Xml {
+export function reportRequest({ userId, classSectionId, subjectId }: ScheduleScope, wanted: Wanted): Xml {
   const course = xml`userid="${userId}" classSectionId="${classSectionId}" subjectId="${subjectId}"`
   if (wanted.extent === 'pending') return xml`${Object.values(wrappers).map(wrap => wrap(xml`${course} ${PENDING}`))}`
   if (wanted.extent === 'one') return wrappers.test(xml`${course} scheduleId="${wanted.scheduleId}" ${ALL}`)

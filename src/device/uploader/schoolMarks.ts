@@ -1,0 +1,41 @@
+import { reportRequest } from '../../base/marks/reportRequests'
+import type { WaitingStudent } from '../../base/marks/waitingStudentsQuery'
+import { DATE_TIME_FRMT_SQLITE } from '../../base/time/dateFormats'
+import { formatWebServiceDate } from '../../base/time/dates'
+import { attributeOf, elementsOf } from '../../base/wire/xml'
+import { submit } from './submit'
+
+/** What the school has for one student. */
+export interface SchoolMarks {
+  marks: string
+  remarks: string
+  /** In the stored form. */
+  submitted: string
+}
+
+/** Returns what the school has for a student now, or undefined if it reports none. Throws like `submit`. */
+export type ReadSchoolMarks = (student: WaitingStudent) => Promise<SchoolMarks | undefined>
+
+/** Makes the reader for one run of the uploader, which asks once for the report of each course and kind of work. */
+export function schoolMarksReader(): ReadSchoolMarks {
+  const reports = new Map<string, Element[]>()
+  return async student => {
+    const { kind, classSectionId, subjectId, scheduleUserId } = student
+    const course = [kind, classSectionId, subjectId].join()
+    const students = reports.get(course) ?? (await fetchStudents(student))
+    reports.set(course, students)
+    const found = students.find(element => attributeOf(element, 'ScheduleUserID') === scheduleUserId)
+    return (
+      found && {
+        marks: attributeOf(found, 'MarksSecured'),
+        remarks: attributeOf(found, 'Remarks'),
+        submitted: formatWebServiceDate(attributeOf(found, 'SubmittedDate').trim(), DATE_TIME_FRMT_SQLITE),
+      }
+    )
+  }
+}
+
+async function fetchStudents(student: WaitingStudent): Promise<Element[]> {
+  const report = await submit(reportRequest(student, { extent: 'all', kind: student.kind }))
+  return report ? elementsOf(report, 'UserDetails') : []
+}

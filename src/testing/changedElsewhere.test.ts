@@ -1,0 +1,126 @@
+// What somebody else changed at the school after this device last read it stays, when the teacher changes another value here.
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { gradesRequest, readGrades } from '../base/marks/rubrics'
+import { assignmentDownloadClick } from '../flows/evaluation/workDownload'
+import { fetchSchedules } from '../flows/reports/fetchSchedules'
+import { uploadStudents } from '../plugin/reviewUploader'
+import { sendGeneralWebServiceRequest } from '../webservice/request'
+import { hndlWSResp } from '../webservice/zip'
+import { changeAtSchool, setSchoolFaults, toasts } from './device'
+import { marksAtSchool, serveDeviceFiles } from './marks'
+import { chooseTab, field, open, pageReady, resetDevice, setKeys, tap } from './screen'
+import { signInTeacher } from './teacher'
+
+interface Case {
+  /** The value that changes at the school, and the one that the teacher changes. */
+  name: string
+  /** Lets the device read what the school has. */
+  read(): Promise<unknown>
+  change: [name: string, details: Record<string, unknown>]
+  edit(): Promise<unknown>
+  atSchool(): Promise<unknown>
+  /** Both changes. */
+  kept: unknown
+}
+
+const MATHEMATICS = { classSectionId: '17901', subjectId: '1701100' }
+
+beforeEach(async () => {
+  await resetDevice()
+  serveDeviceFiles()
+  await signInTeacher()
+  setKeys({ UserID: 501, ClassSectionId: MATHEMATICS.classSectionId, subjectId: MATHEMATICS.subjectId })
+})
+
+const save = async () => {
+  await tap('Save')
+  await expect.poll(() => toasts().join()).toContain('successfully')
+  await pageReady()
+}
+
+const typeMarks = (marks: string) => field('Enter Marks :').fill(marks)
+
+async function typeRemarks(remarks: string): Promise<void> {
+  await chooseTab('Remarks')
+  await field('Student remarks').fill(remarks)
+}
+
+const work = {
+  assignment: { student: '820201', keys: { AssignmentId: 8202 }, markingPage: 'AssignmentEvaluation', report: 'AssignmentReport' },
+  labActivity: { student: '840101', keys: { LabActivityId: 8401 }, markingPage: 'ReviewLabActivity', report: 'LabActivityReport' },
+} as const
+
+const workCases = (['assignment', 'labActivity'] as const).flatMap((kind): Case[] => {
+  const { student: scheduleUserId, keys, markingPage, report } = work[kind]
+  const read = async () => {
+    await changeAtSchool('marks', { scheduleUserId, marks: 16, remarks: 'Neat' })
+    setKeys({ ...keys, ScheduleUserId: scheduleUserId })
+    await fetchSchedules(MATHEMATICS, { extent: 'all', kind })
+    await open(markingPage)
+  }
+  const atSchool = () => marksAtSchool(scheduleUserId, report)
+  return [
+    {
+      name: `marks and remarks of ${kind}`,
+      read,
+      change: ['marks', { scheduleUserId, marks: 3 }],
+      edit: () => typeRemarks('Good').then(save),
+      atSchool,
+      kept: ['3.00', 'Good'],
+    },
+    {
+      name: `remarks and marks of ${kind}`,
+      read,
+      change: ['marks', { scheduleUserId, remarks: "It's late" }],
+      edit: () => typeMarks('12').then(save),
+      atSchool,
+      kept: ['12.00', "It's late"],
+    },
+    {
+      name: `remarks, and marks of ${kind} that were typed without a network`,
+      async read() {
+        await read()
+        await setSchoolFaults([{ fault: 'offline' }])
+        await typeMarks('12').then(save)
+        await setSchoolFaults([])
+      },
+      change: ['marks', { scheduleUserId, remarks: 'Late' }],
+      edit: () => uploadStudents([scheduleUserId]),
+      atSchool,
+      kept: ['12.00', 'Late'],
+    },
+  ]
+})
+
+const graded = { studentId: '1790107', scheduleUserId: '820207' }
+const [UNDERSTANDING, METHOD] = ['741', '742']
+
+async function levelsAtSchool(): Promise<unknown> {
+  const reply = await sendGeneralWebServiceRequest(gradesRequest({ userId: '501', ...MATHEMATICS }, graded))
+  return Object.fromEntries(readGrades(await hndlWSResp(reply)).chosen)
+}
+
+const levelCases = ([false, true] as const).map(
+  (isDownloaded): Case => ({
+    name: `two levels of ${isDownloaded ? 'downloaded' : 'other'} rubrics`,
+    async read() {
+      await changeAtSchool('level', { scheduleUserId: graded.scheduleUserId, rubricId: METHOD, levelId: '7423' })
+      setKeys({ AssignmentId: 8202, ScType: 'Assignment', ScheduleUserId: graded.scheduleUserId, StudentID: graded.studentId })
+      await fetchSchedules(MATHEMATICS, { extent: 'all', kind: 'assignment' })
+      if (isDownloaded) await assignmentDownloadClick('8202')
+      await open('Rubrics')
+    },
+    change: ['level', { scheduleUserId: graded.scheduleUserId, rubricId: METHOD, levelId: '7421' }],
+    edit: () => page.getByRole('radiogroup', { name: 'Understanding' }).getByRole('radio', { name: 'Good' }).click().then(save),
+    atSchool: levelsAtSchool,
+    kept: { [UNDERSTANDING]: '7412', [METHOD]: '7421' },
+  }),
+)
+
+test.each([...workCases, ...levelCases])('the school keeps both: $name', async ({ read, change, edit, atSchool, kept }) => {
+  await read()
+  await changeAtSchool(...change)
+  await edit()
+  expect(await atSchool()).toEqual(kept)
+})
