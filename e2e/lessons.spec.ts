@@ -48,6 +48,24 @@ test('a teacher prepares a lesson, and teaches it without a network', async ({ t
   await lessons.seesPlans(['Nutrition in Plants: working in groups'])
 })
 
+test('a lesson opens without the picture that was added to it, which comes when the school sends it', async ({ teacher }) => {
+  const { lessons } = teacher
+  const picture = lessons.stage.getByRole('img', { name: 'A root grows below zero' })
+  await teacher.changes('lesson', { lessonId: '170101501', text: 'A root grows below zero', picture: 'root.png' })
+  await teacher.meets({ fault: 'serverError', operation: 'prePackaged.zip' })
+  await teacher.synchronises()
+  await expect(teacher.screen.locator('.sync-cover')).toBeHidden()
+  await lessons.opensPlansOf('Mathematics')
+  await lessons.previews('Numbers below zero')
+  await expect(picture).toHaveJSProperty('naturalWidth', 0)
+
+  await teacher.meets()
+  await teacher.button('Back').tap()
+  await teacher.standsOn('LessonPlans')
+  await lessons.previews('Numbers below zero')
+  await expect(picture).not.toHaveJSProperty('naturalWidth', 0)
+})
+
 test('the open stage stays open through a synchronisation, and its resource can be shared', async ({ teacher }) => {
   const { lessons } = teacher
   await lessons.opensPlansOf('Mathematics')

@@ -5,7 +5,7 @@ import { accountHandlers } from './flows/account/session'
 import { classroomHandlers } from './flows/liveClass/classroom'
 import { downloadHandlers } from './flows/resources/downloadState'
 import { refreshHeader } from './frame/header/header'
-import { busy, showBusyMessage } from './frame/lifecycle/busy'
+import { busy } from './frame/lifecycle/busy'
 import { reloadEarlyPictures } from './frame/lifecycle/earlyPictures'
 import { draw, setDefaultHandlers } from './frame/lifecycle/page'
 import { preloadHomePage } from './frame/lifecycle/preloadHomePage'
@@ -19,7 +19,6 @@ setDefaultHandlers({
   ...classroomHandlers,
   ...downloadHandlers,
   syncCompleted: refreshHeader,
-  updateLessonPlanProgress: percent => showBusyMessage(`Please wait while downloading lesson images\n${percent}%`),
 })
 
 // Up to here a spare frame runs ahead of time. While it waits it is not busy, so its indicator does not animate.

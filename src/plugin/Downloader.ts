@@ -21,8 +21,8 @@ export type ContentArgs = [
   isSupportingFiles: 1,
   isContent: 0,
   repositoryPath: string,
-  folderInside: string,
-  expectedSize: string,
+  folderInside: '',
+  expectedSize: '',
 ]
 export type KeyList = readonly (string | number)[]
 
@@ -59,15 +59,11 @@ interface ContentPackage {
   address: string
   fileName: string
   repositoryPath: string
-  /** Target folder inside the repository, with a leading slash. Defaults to the repository's root. */
-  folderInside?: string
-  /** In bytes. If given, the current page receives progress updates. */
-  expectedSize?: string
 }
 
-/** Downloads a package shared by many lessons into the content repository, and returns the repository's path. */
-export const downloadContentFiles = ({ address, fileName, repositoryPath, folderInside = '', expectedSize = '' }: ContentPackage) =>
-  native('Downloader', 'downloadFile', [address, DOWNLOAD_PATH, fileName, 'true', [''], 1, 0, repositoryPath, folderInside, expectedSize])
+/** Downloads a package shared by many resources into the content repository, and returns the repository's path. */
+export const downloadContentFiles = ({ address, fileName, repositoryPath }: ContentPackage) =>
+  native('Downloader', 'downloadFile', [address, DOWNLOAD_PATH, fileName, 'true', [''], 1, 0, repositoryPath, '', ''])
 
 const flag = (value: boolean) => (value ? 'true' : 'false')
 

@@ -19,7 +19,6 @@ export interface NativeCallbacks {
   onDBRefresh(assetId: string, table: ResourceTable): void
   /** The download of a resource has failed, and its rows have been reset. */
   onDownloadFailed(assetId: string, table: ResourceTable): void
-  updateLessonPlanProgress(percent: number): void
   updateSubjectPercentage(planClassId: string, percent: number): void
   updateOverallPercentageChart(percent: number): void
   networkDownLinkSpeed(speed: string, kilobitsPerSecond: number): void
@@ -64,7 +63,6 @@ export const nativeCallbackNames = [
   'syncUserDemoted',
   'onDBRefresh',
   'onDownloadFailed',
-  'updateLessonPlanProgress',
   'updateSubjectPercentage',
   'updateOverallPercentageChart',
   'networkDownLinkSpeed',

@@ -8,7 +8,8 @@ interface ContentRepository {
   CheckFileOrFolderExistance(args: [paths: readonly string[]]): Promise<Existence>
   CheckPreLoadedContentSupportingFilesExistance(args: [paths: readonly string[]]): Promise<Existence>
   CheckPreloadedTestMediaExistance(args: [repositoryPath: readonly [string]]): Promise<Existence>
-  checkPreloadedLessonPlanMediaExistance(args: [repositoryPath: readonly [string]]): Promise<Existence>
+  /** Resolves when the device has the pictures of the school's lessons as far as it can get them. */
+  completeLessonImages(args: []): Promise<void>
 }
 
 declare module './services' {
@@ -28,5 +29,5 @@ export const checkPreLoadedContentSupportingFilesExistance = (paths: readonly st
 export const checkPreloadedTestMediaExistance = (repositoryPath: string) =>
   native('Downloader', 'CheckPreloadedTestMediaExistance', [[repositoryPath]])
 
-export const checkPreloadedLessonPlanMediaExistance = (repositoryPath: string) =>
-  native('Downloader', 'checkPreloadedLessonPlanMediaExistance', [[repositoryPath]])
+/** Fetches the lesson images again, because a lesson misses one. Never rejects. */
+export const completeLessonImages = () => native('Downloader', 'completeLessonImages', [])

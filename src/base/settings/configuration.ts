@@ -1,5 +1,5 @@
 import { store } from '../store/store'
-import { repositoryAddress, soapEndpoint } from '../wire/serverAddress'
+import { prePackagedAddress, repositoryAddress, soapEndpoint } from '../wire/serverAddress'
 import { readSettings } from './settings'
 
 // Deployment settings under the names that screens use. They are read once per page; the device outlives pages and calls `readSettings`
@@ -34,7 +34,7 @@ export const SERVICE_URL = `https://${host}/`
 export const REPOSITORY_URL = SERVICE_URL
 export const COURSE_MANIFEST_SERVICE_URL = soapEndpoint()
 export const REPOSITORY_PATH = repositoryAddress()
-export const PrePackagedContentRepository = `${SERVICE_URL}${settings.repositoryFolder}/${settings.prePackagedFolder}/`
+export const PrePackagedContentRepository = prePackagedAddress()
 export const SERVICE_URL_FILE_UPLOAD = `${SERVICE_URL}${settings.fileUploadService}`
 export const PUSH_NOTIFICATION_MANIFEST_SERVICE_URL = settings.pushService
 

@@ -35,7 +35,6 @@ export interface Settings {
   ftpFolder: string
   /** Public key (PEM) of the reports site, for the values that only that site may read. */
   reportsPublicKey: string
-  lessonImagesSize: string
   /** Selects the Android or iOS variant of the device's operations. */
   platform: 'android' | 'ios'
   isZORVThemeRequired: boolean
@@ -71,7 +70,6 @@ export const defaultSettings: Settings = {
   ftpUserName: '',
   ftpFolder: 'Quiln/ContentPackaging/UploadRepository/',
   reportsPublicKey: '',
-  lessonImagesSize: '23038933',
   platform: 'android',
   isZORVThemeRequired: true,
   isLiveClassRequired: false,

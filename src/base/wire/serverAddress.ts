@@ -12,6 +12,12 @@ export function repositoryAddress(): string {
   return `https://${serverName}/${repositoryFolder}/${repositorySubFolder}/`
 }
 
+/** The base URL of the packages that the school keeps. */
+export function prePackagedAddress(): string {
+  const { serverName, repositoryFolder, prePackagedFolder } = readSettings()
+  return `https://${serverName}/${repositoryFolder}/${prePackagedFolder}/`
+}
+
 /**
  * Maps a platform URL to the `serverPath` proxy on the app's origin, if one is set. The proxy spares the platform from
  * allowing cross-origin requests.

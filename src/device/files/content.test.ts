@@ -1,11 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
 import { DOWNLOAD_PATH } from '../../base/files/paths'
 import { sql } from '../../base/sql/sql'
-import {
-  checkFileOrFolderExistance,
-  checkPreloadedLessonPlanMediaExistance,
-  createPreloadedContentRepository,
-} from '../../plugin/contentRepository'
+import { checkFileOrFolderExistance, createPreloadedContentRepository } from '../../plugin/contentRepository'
 import { downloadContentFiles, downloadFileWithRequestKey, type KeyList } from '../../plugin/Downloader'
 import { transaction } from '../../plugin/SQLite'
 import { fillTables, startTestDevice } from '../../testing/device'
@@ -34,7 +30,7 @@ beforeEach(() => {
   screen.className = 'screen'
   document.body.replaceChildren(screen)
   const hears = (name: string) => ({ [name]: (...values: unknown[]) => told.push([name, ...values]) })
-  Object.assign(screen.contentWindow ?? {}, hears('onDBRefresh'), hears('onDownloadFailed'), hears('updateLessonPlanProgress'))
+  Object.assign(screen.contentWindow ?? {}, hears('onDBRefresh'), hears('onDownloadFailed'))
 })
 
 const ROW = sql`select respath, Downloaded, IsEncrypted from LessonResources where assetId = '31' order by UserId`
@@ -114,16 +110,9 @@ test('a learning tool is recorded in its own table', async () => {
   expect(await checkFileOrFolderExistance([`${REPOSITORY}/LearningToolsResources/map.png`])).toBe('Exist')
 })
 
-test('lesson images go into the repository, and the page gets their progress', async () => {
+test('a package that resources share goes into the repository', async () => {
   const repositoryPath = await createPreloadedContentRepository()
-  expect(await checkPreloadedLessonPlanMediaExistance(repositoryPath)).toBe('Missing')
-  const zip = await zipOf({ 'a.png': 'x'.repeat(1_000_000) }, { level: 0 })
-  const images = { address: addressOf(zip), fileName: 'LessonImages.zip', repositoryPath, folderInside: '/LessonImages' }
-
-  expect(await downloadContentFiles({ ...images, expectedSize: `${zip.length}` })).toBe(repositoryPath)
-
-  expect(await checkPreloadedLessonPlanMediaExistance(repositoryPath)).toBe('Exist')
-  const percents = told.map(([, percent]) => Number(percent))
-  expect(percents.at(-1)).toBe(100)
-  expect(percents).toEqual([...new Set(percents)].sort((one, other) => one - other))
+  const address = addressOf(await zipOf({ 'shell/start.js': '…' }))
+  expect(await downloadContentFiles({ address, fileName: 'Supporting Files.zip', repositoryPath })).toBe(repositoryPath)
+  expect(await checkFileOrFolderExistance([`${repositoryPath}/shell/start.js`])).toBe('Exist')
 })

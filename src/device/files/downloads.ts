@@ -8,10 +8,9 @@ import { isIos } from '../../base/settings/settings'
 import { reachableAddress } from '../../base/wire/serverAddress'
 import type { ContentArgs, DownloadArgs, KeyList } from '../../plugin/Downloader'
 import { storeContentSet } from '../contentSets/storeContentSet'
-import { callScreen } from '../shell/screens'
+import { fetchCommonPackage } from './commonPackages'
 import { cancelDownloads, download } from './fileJobs'
 import { folderForLesson } from './lessonOrigin'
-import type { Progress } from './receive'
 import { downloadResource } from './resources'
 import { withElements } from './resultDocument'
 import {
@@ -34,7 +33,7 @@ export async function downloadFile(args: DownloadArgs): Promise<string> {
   const places = downloadPathsOf(folder, fileName)
   if (overwrite === 'false' && (await isStored(places.zip))) return 'exist'
   const address = reachableAddress(url)
-  if (args.length === 10) return downloadContent(address, places, args)
+  if (args.length === 10) return downloadContent(address, args)
   const [, , , , requestKey = [], userId = ''] = args
   if (Number(requestKey[1]) === UNPACK_AS_LESSON_PREVIEW) return downloadLesson(address, places, requestKey, lessonPreviewFolder)
   if (Number(requestKey[1]) === UNPACK_AS_PERIOD_RESOURCES) return downloadLesson(address, places, requestKey, periodFolder)
@@ -92,20 +91,9 @@ export async function readAndDelete(path: string): Promise<string> {
 /** Percent-escapes a document as iOS does. */
 const escaped = (document: string) => document.replace(/[%<> "[\]\r\n]/g, encodeURIComponent)
 
-/** Downloads a package shared by many lessons into the content repository. */
-async function downloadContent(address: string, { zip }: DownloadPaths, args: ContentArgs): Promise<string> {
-  const [, , , , , , , repositoryPath, folderInside, expectedSize] = args
+/** Downloads a package shared by many resources into the content repository. */
+async function downloadContent(address: string, [, , fileName, , , , , repositoryPath]: ContentArgs): Promise<string> {
   const repository = repositoryPath || contentRepository()
-  const onProgress = expectedSize ? percentReporter(Number(expectedSize)) : undefined
-  await download({ address, zip, keepsZip: false, folder: repository + folderInside }, { onProgress })
+  await fetchCommonPackage({ fileName, address, folder: repository })
   return repository
-}
-
-function percentReporter(expectedSize: number) {
-  let lastPercent = -1
-  return ({ received, total }: Progress) => {
-    const percent = Math.min(100, Math.floor((received * 100) / (total || expectedSize)))
-    if (percent > lastPercent) callScreen('updateLessonPlanProgress', percent)
-    lastPercent = percent
-  }
 }

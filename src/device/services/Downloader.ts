@@ -2,6 +2,7 @@ import type { Existence } from '../../plugin/contentRepository'
 import type { Services } from '../../plugin/services'
 import type { IosTransport } from '../../plugin/transport'
 import { interruptedWritesRecovered } from '../files/atomicWrite'
+import { completeLessonImages } from '../files/commonPackages'
 import { downloadFile } from '../files/downloads'
 import { appendLogLine } from '../files/logFile'
 import { runningDownloads } from '../files/resources'
@@ -34,7 +35,7 @@ export const Downloader: Omit<Services['Downloader'], keyof IosTransport> = {
   CheckFileOrFolderExistance: ([paths]) => existenceOf(paths),
   CheckPreLoadedContentSupportingFilesExistance: ([paths]) => existenceOf(paths),
   CheckPreloadedTestMediaExistance: ([[repository]]) => existenceOf([`${repository}/TestImages`]),
-  checkPreloadedLessonPlanMediaExistance: ([[repository]]) => existenceOf([`${repository}/LessonImages`]),
+  completeLessonImages,
 
   // Rejects in browsers without file storage, such as some private windows.
   async verifyStoragePermissions() {

@@ -42,7 +42,6 @@ async function readMobileAppSettingsXmlFileData(content: Element): Promise<void>
   const avialableMobileAppVersion = text('mobileAppVersion', '1.0.0.0')
   for (const [key, value] of Object.entries(settings)) store.set(key as keyof typeof settings, value)
   store.set('isApplicationUsageTrackingRequired', isApplicationTrackingRequired)
-  store.set('lessonPlanZipSize', text('lessonPlanZipSize', store.get('lessonPlanZipSize')))
   // The row tells the sign-in that the settings are there.
   await saveStore([
     sql`delete from ApplicationSettings`,

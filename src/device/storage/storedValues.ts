@@ -27,6 +27,8 @@ interface StoredValues {
   unsentEndings: readonly string[]
   synchronisation: SyncRecord
   accountEvent: AccountEvent
+  /** The size in bytes of each common package as it was downloaded, by file name; and whether it was downloaded twice at this size. */
+  commonPackages: Record<string, { size: number; isSecondTry: boolean }>
 }
 
 const keyOf = (name: keyof StoredValues) => `device.${name}`

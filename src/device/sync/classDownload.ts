@@ -1,4 +1,5 @@
 import { keepScreenOn } from '../../base/wakeLock'
+import { refreshCommonPackages } from '../files/commonPackages'
 import { callScreen, callScreenWhenReady } from '../shell/screens'
 import { readAccount } from './account'
 import { planItem, plansOf } from './items'
@@ -45,7 +46,10 @@ async function runDownload(download: Download): Promise<void> {
   const letScreenSleep = keepScreenOn()
   const speed = speedometer(({ text, kilobitsPerSecond }) => callScreen('networkDownLinkSpeed', text, kilobitsPerSecond))
   const end = await fetchPlans(download, speed).then(
-    () => () => callScreenWhenReady('updateOverallPercentageChart', 100),
+    () => () => {
+      void refreshCommonPackages()
+      return callScreenWhenReady('updateOverallPercentageChart', 100)
+    },
     error => () => reportFailure(error, { withEnd: false }),
   )
   speed.stop()

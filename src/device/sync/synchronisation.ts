@@ -3,6 +3,7 @@ import { sql } from '../../base/sql/sql'
 import type { SyncArgs, SyncCategory } from '../../plugin/synchronisation'
 import { uploadBookProgress } from '../books/progressUpload'
 import { transaction } from '../database/client'
+import { refreshCommonPackages } from '../files/commonPackages'
 import { uploadWaitingContentUsage } from '../network/contentUsageUpload'
 import { callScreen, callScreenWhenReady } from '../shell/screens'
 import { saveStore } from '../storage/storeBackup'
@@ -104,6 +105,7 @@ async function runSteps(run: Run, userId: string, school: School): Promise<void>
     items.push(...more)
     progress.add(more)
     await syncItems(more, school, { onProgress, check })
+    if (more.some(({ name }) => name === 'PLAN')) void refreshCommonPackages()
     if (steps.includes('DOWNLOADED_PLANS')) await Promise.all([storeLastSyncTime(userId), refreshDetails(run.stop.signal)])
   }
   run.stop.signal.throwIfAborted()

@@ -47,7 +47,6 @@ test.each([
     'mobileAppVersionCode="{&amp;quot;android&amp;quot;:&amp;quot;64&amp;quot;}"',
     { avialableMobileAppVersionCode: '{"android":"64"}' },
   ],
-  ['the size of the lesson images is given', 'lessonPlanZipSize="4096"', { lessonPlanZipSize: '4096' }],
   ['the use is counted', 'isApplicationUsageTrackingRequired="True"', { isApplicationUsageTrackingRequired: '1' }],
   ['the use is counted in small letters', 'isApplicationUsageTrackingRequired="true"', {}],
 ])('the settings when %s', async (_, attributes, stored) => {

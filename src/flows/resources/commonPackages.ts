@@ -5,8 +5,6 @@ import { downloadContentFiles } from '../../plugin/Downloader'
 interface CommonPackage {
   fileName: string
   busyMessage: string
-  folderInside?: string
-  expectedSize?: string
 }
 
 /** Downloads a package that many resources share into the repository, while the page is blocked. */

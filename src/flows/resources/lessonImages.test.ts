@@ -1,40 +1,11 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { storeConfiguration } from '../../base/settings/configuration'
-import { services } from '../../device/services'
-import { setSchoolFaults, toasts } from '../../testing/device'
-import { alerts, openedPages, resetDevice, setKeys } from '../../testing/screen'
-import { downloadPrelodedLessonImages, replacePreloadedTestImagePathForAndroid } from './lessonImages'
-
-const isOnline = vi.spyOn(navigator, 'onLine', 'get')
+import { resetDevice, setKeys } from '../../testing/screen'
+import { replacePreloadedTestImagePathForAndroid } from './lessonImages'
 
 beforeEach(async () => {
   await resetDevice()
   storeConfiguration()
-})
-
-test('the images are downloaded once, and then the lesson opens offline too', async () => {
-  await downloadPrelodedLessonImages()
-  isOnline.mockReturnValue(false)
-  await downloadPrelodedLessonImages()
-  expect(openedPages()).toEqual(['LessonPreview', 'LessonPreview'])
-})
-
-test.each([
-  ['offline', () => isOnline.mockReturnValue(false), 'No network connection please try again later'],
-  [
-    'after a failed download',
-    () => setSchoolFaults([{ fault: 'brokenZip', operation: 'prePackaged.zip' }]),
-    'The lesson images could not be downloaded, please try again',
-  ],
-  [
-    'without a repository',
-    () => vi.spyOn(services.Downloader, 'CheckAndCreatePreloadedContentRepository').mockRejectedValue(new Error('No room')),
-    "Create a folder 'BriselVelmonta' in device and download.",
-  ],
-])('%s the lesson stays closed, with a message', async (_, arrange, message) => {
-  await arrange()
-  await expect(downloadPrelodedLessonImages()).rejects.toThrow(message)
-  expect([[...alerts(), ...toasts()], openedPages()]).toEqual([[message], []])
 })
 
 const REPOSITORY = new URL('files/storage/BriselVelmonta', document.baseURI).href

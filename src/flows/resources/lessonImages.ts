@@ -1,36 +1,23 @@
 import { fileAddress } from '../../base/files/devicePath'
-import { readSettings } from '../../base/settings/settings'
 import { store } from '../../base/store/store'
-import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
-import { redirect } from '../../frame/navigation/navigation'
-import { checkPreloadedLessonPlanMediaExistance } from '../../plugin/contentRepository'
-import { alertedFailure } from '../../plugin/dialogs'
-import { networkCheck } from '../../plugin/network'
-import { toastedFailure } from '../../plugin/toast'
+import { completeLessonImages } from '../../plugin/contentRepository'
 import { pictureAddress, withMediaAddresses } from '../../ui/markup/mediaPaths'
-import { downloadCommonPackage } from './commonPackages'
-import { exists, repositoryPath, requireRepository } from './repository'
+import { repositoryPath } from './repository'
 
-/** Opens the lesson once the images of the preloaded lesson plans are on the device. Otherwise shows the reason and rejects. */
-export async function downloadPrelodedLessonImages(): Promise<void> {
-  await requireRepository()
-  if (!(await checkPreloadedLessonPlanMediaExist())) await downloadLessonPlanMediaForPreLoadedTest()
-  await redirect('LessonPreview')
-}
-
-const checkPreloadedLessonPlanMediaExist = () => exists(checkPreloadedLessonPlanMediaExistance(store.get('preLoadedDirectoryPath')))
-
-/** Downloads the images of all preloaded lesson plans. Tests have their own. */
-async function downloadLessonPlanMediaForPreLoadedTest(): Promise<void> {
-  if (!(await networkCheck())) throw await alertedFailure(ERROR_NETWORK_NOT_AVAILABLE)
-  await downloadCommonPackage({
-    fileName: store.get('SERVER_CONTENT_LESSONPLAN_MEDIAFILES'),
-    busyMessage: 'Please wait while downloading lesson images',
-    folderInside: '/LessonImages',
-    expectedSize: store.get('lessonPlanZipSize') || readSettings().lessonImagesSize,
-  }).catch(() => {
-    throw toastedFailure('The lesson images could not be downloaded, please try again')
-  })
+/** A lesson is shown without waiting for its pictures. The first that is missing fetches them all, and then each is loaded again. */
+export function fetchMissingPictures(): void {
+  const failed = new WeakSet<EventTarget>()
+  let end: Promise<void> | undefined
+  const loadAgain = async ({ target }: Event) => {
+    if (!(target instanceof HTMLImageElement) || !target.src.includes('/LessonImages/') || failed.has(target)) return
+    failed.add(target)
+    end ??= completeLessonImages()
+    await end
+    const { src } = target
+    target.src = src
+  }
+  // Errors of pictures do not bubble.
+  addEventListener('error', loadAgain, { capture: true })
 }
 
 /** Points the `src` and `uri` values of a lesson's markup at the repository, on both platforms. Web addresses and running text stay. */

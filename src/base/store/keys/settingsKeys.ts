@@ -12,8 +12,6 @@ export interface SettingsKeys {
   FTPusername: string
   FTPFolder: string
   REPOSITORY_VD: string
-  /** Size in bytes of the lesson-image package; a settings reply may correct it for the current page. */
-  lessonPlanZipSize: string
   HELP_PATH: string
   PrePackagedContentRepository: string
   APP_UPDATE_URL: string

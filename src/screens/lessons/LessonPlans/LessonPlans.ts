@@ -9,7 +9,6 @@ import {
 } from '../../../flows/chapters/chapterPicker'
 import { creatorFilter } from '../../../flows/contentLists/creatorFilter'
 import { listArrival, pickInList } from '../../../flows/contentLists/listArrival'
-import { downloadPrelodedLessonImages } from '../../../flows/resources/lessonImages'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { fetchSubjectTopicCode } from '../../../frame/navigation/handOff'
@@ -80,5 +79,5 @@ function previewClick({ id, name, scheduleDetailId }: LessonPlan): Promise<void>
 function redirectToSharedResourcePage(): Promise<void> {
   store.set('ResSharMode', 'Launch')
   store.set('BackPage', 'LessonPlans')
-  return readSettings().isZORVThemeRequired ? downloadPrelodedLessonImages() : redirect('TeachingConectResoursceSharing')
+  return redirect(readSettings().isZORVThemeRequired ? 'LessonPreview' : 'TeachingConectResoursceSharing')
 }

@@ -2,6 +2,7 @@ import { readSettings } from '../../../base/settings/settings'
 import { store } from '../../../base/store/store'
 import { creatorFilter, RECOMMENDED } from '../../../flows/contentLists/creatorFilter'
 import { calculateRunningClassTime } from '../../../flows/liveClass/classCountdown'
+import { fetchMissingPictures } from '../../../flows/resources/lessonImages'
 import { synchronisation } from '../../../flows/sync/synchronisation'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
@@ -30,6 +31,7 @@ page('LessonPreview', { header: { sync: sync.start }, on: { ...sync.on, ...downl
 async function arrive(): Promise<void> {
   store.set('isInClassQuizOnProgress', 'NO')
   store.set('redirectTo', 'LessonPreview')
+  fetchMissingPictures()
   await getLessonPlanDetails()
   void startApplicationUsageTracking('lessonPlan.html')
 }

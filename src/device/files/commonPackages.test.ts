@@ -1,0 +1,38 @@
+import { beforeEach, expect, test } from 'vitest'
+import { changeAtSchool, setSchoolFaults, startTestDevice } from '../../testing/device'
+import { completeLessonImages, refreshCommonPackages } from './commonPackages'
+import { contentRepository } from './storagePaths'
+import { deleteStored, isStored } from './storedFiles'
+
+const picture = (name: string) => `${contentRepository()}/LessonImages/${name}`
+const storedPictures = () => Promise.all(['leaf.png', 'root.png'].map(name => isStored(picture(name))))
+
+beforeEach(async () => {
+  localStorage.removeItem('device.commonPackages')
+  startTestDevice()
+  await setSchoolFaults([])
+})
+
+test('the pictures of new lessons come with the next refresh, and a failure keeps what there is', async () => {
+  await refreshCommonPackages()
+  expect(await storedPictures()).toEqual([true, false])
+  await changeAtSchool('lesson', { lessonId: '170201501', text: 'Look at the roots.', picture: 'root.png' })
+  await setSchoolFaults([{ fault: 'brokenZip', operation: 'prePackaged.zip' }])
+  await refreshCommonPackages()
+  expect(await storedPictures()).toEqual([true, false])
+  await setSchoolFaults([])
+  await refreshCommonPackages()
+  expect(await storedPictures()).toEqual([true, true])
+})
+
+test('an unchanged package is downloaded again only for a missing picture, and then only once', async () => {
+  await refreshCommonPackages()
+  await deleteStored(picture('leaf.png'))
+  await refreshCommonPackages()
+  expect(await isStored(picture('leaf.png'))).toBe(false)
+  for (const isBack of [true, false]) {
+    await completeLessonImages()
+    expect(await isStored(picture('leaf.png'))).toBe(isBack)
+    await deleteStored(picture('leaf.png'))
+  }
+})
