@@ -9,7 +9,7 @@ interface Synchronisation {
   stopServerSyncService(args: []): Promise<void>
   getAccountEvent(args: []): Promise<AccountEvent | undefined>
   clearAccountEvent(args: []): Promise<void>
-  refreshTeacherRecord(args: []): Promise<string>
+  refreshTeacherRecord(args: [password?: string]): Promise<string>
 }
 
 declare module './services' {
@@ -29,9 +29,9 @@ export const sync = (...args: SyncArgs) => native('Downloader', 'Sync', args)
 
 /**
  * Replaces the teacher's stored details by those that the school has now, as every full synchronisation does. Returns the
- * status of the school's reply, and rejects if there is none.
+ * status of the school's reply, and rejects if there is none. Give the password if the stored one may be outdated.
  */
-export const refreshTeacherRecord = () => native('Downloader', 'refreshTeacherRecord', [])
+export const refreshTeacherRecord = (...password: [string?]) => native('Downloader', 'refreshTeacherRecord', password)
 
 /** Starts or resumes the download of every subject of a class. */
 export const getDownloadedSubjectDetails = (classId: string) => native('Downloader', 'getDownloadedSubjectStatus', [classId])

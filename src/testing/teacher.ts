@@ -1,3 +1,4 @@
+import type { Row } from '../base/schema/schema'
 import { soapEndpoint } from '../base/wire/serverAddress'
 import { type NativeCallbacks, nativeCallbackNames } from '../plugin/callbacks'
 import { encryptSenData } from '../plugin/encryption'
@@ -5,10 +6,10 @@ import { setServiceAndUserDetails, setUserLoginDetails } from '../plugin/storedV
 import { fillTables } from './device'
 
 /** Signs a teacher of the demo school in, without going through the pages. */
-export async function signInTeacher(loginName = 'teacher', UserID = '501'): Promise<void> {
+export async function signInTeacher(loginName = 'teacher', UserID = '501', details: Partial<Row<'UserDetails'>> = {}): Promise<void> {
   const [UserName = '', Password = ''] = await encryptSenData([loginName, loginName])
   await fillTables({
-    UserDetails: [{ UserID, UserName, Password }],
+    UserDetails: [{ ...details, UserID, UserName, Password }],
     UserActivity: [{ UserID: Number(UserID), LastActivityTime: '1000' }],
   })
   await setUserLoginDetails(UserID, true)

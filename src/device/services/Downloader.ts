@@ -68,5 +68,5 @@ export const Downloader: Omit<Services['Downloader'], keyof IosTransport> = {
   stopServerSyncService: stopClassDownload,
   getAccountEvent: async () => storedValue('accountEvent'),
   clearAccountEvent: async () => removeValue('accountEvent'),
-  refreshTeacherRecord,
+  refreshTeacherRecord: ([password]) => refreshTeacherRecord(password),
 }

@@ -22,8 +22,9 @@ import { deleteAtSchool, replyZipAddress } from './fetchReplyZip'
  * Replaces the signed-in teacher's stored details by those that the school has now, and returns the status of its reply.
  * Anything but "S001" is a refusal. Rejects if there is no reply.
  */
-export async function refreshTeacherRecord(): Promise<string> {
-  const { userId, userName, password } = await readAccount()
+export async function refreshTeacherRecord(typedPassword?: string): Promise<string> {
+  const { userId, userName, password: storedPassword } = await readAccount()
+  const password = typedPassword ?? storedPassword
   const teacher = password ? { loginName: userName, password } : { userId }
   const { exception, statusCode, zipFile } = await sendOperation(userPackageRequest(teacher), DASHBOARD_DATA_WEB_SERVICE_METHOD, 1)
   if (exception) throw new Error(exception)

@@ -8,7 +8,7 @@ import { xml } from '../../../base/wire/xml'
 import { selectRecords, updateRecordToTable } from '../../../database/access'
 import { alertedFailure, showAlert } from '../../../plugin/dialogs'
 import { encryptSenData, readSecret } from '../../../plugin/encryption'
-import { clearAccountEvent } from '../../../plugin/synchronisation'
+import { clearAccountEvent, refreshTeacherRecord } from '../../../plugin/synchronisation'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 
 export interface Secrets {
@@ -41,16 +41,31 @@ export class PasswordRefused extends ShownFailure {
   override name = 'PasswordRefused'
 }
 
+async function passwordRefused(): Promise<PasswordRefused> {
+  const message = 'Password not changed,please try again later'
+  await showAlert(message)
+  return new PasswordRefused(message)
+}
+
+/**
+ * Completes a change of the password alone. The request has to carry the security question and its answer, which may have been
+ * changed elsewhere.
+ */
+export async function withPresentQuestion(change: Change): Promise<Change> {
+  const statusCode = await refreshTeacherRecord(change.oldPassword).catch(() => '')
+  if (!statusCode) throw await alertedFailure(ERROR_NETWORK_NOT_AVAILABLE)
+  if (statusCode !== 'S001') throw await passwordRefused()
+  const { question, answer } = await secretsOf(change.userId)
+  return { ...change, question, answer }
+}
+
 export async function sendChangePasswordRequest({ userId, loginName, password, oldPassword, question, answer }: Change): Promise<void> {
   const reply = await sendGeneralWebServiceRequest(
     xml`<ChangePassword><changePassword LoginName="${loginName}" Password="${password}" SecreatQuestion="${question}" Hintanswer="${answer}" UserID="${userId}" Status="" OldPassword="${oldPassword}"></changePassword></ChangePassword>`,
     { isZipRequired: 0 },
   )
   if (reply.exception) throw await alertedFailure(ERROR_NETWORK_NOT_AVAILABLE)
-  if (reply.statusCode === 'S001') return
-  const message = 'Password not changed,please try again later'
-  await showAlert(message)
-  throw new PasswordRefused(message)
+  if (reply.statusCode !== 'S001') throw await passwordRefused()
 }
 
 /** Stores the new secrets if they belong to this device's teacher. A colleague's reset on this device changes nothing. */

@@ -7,9 +7,10 @@ import { SERVER_ERROR } from '../../../base/text/messages'
 import { selectRecords } from '../../../database/access'
 import { storeValue } from '../../../device/storage/storedValues'
 import { decryptSenData, encryptSenData } from '../../../plugin/encryption'
-import { getAccountEvent } from '../../../plugin/synchronisation'
-import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
+import { getAccountEvent, refreshTeacherRecord } from '../../../plugin/synchronisation'
+import { changeAtSchool, setSchoolFaults, toasts } from '../../../testing/device'
 import { alerts, expectOpened, field, open, resetDevice, requests as sentRequests, setKeys, tap } from '../../../testing/screen'
+import { signInTeacher } from '../../../testing/teacher'
 import { channelsOf, noChannelText } from './channels'
 import { validateUserOTP } from './identity'
 
@@ -18,7 +19,8 @@ const question = 'In which town did you learn to ride a bicycle?'
 beforeEach(async () => {
   await resetDevice()
   const [Password = '', SecurityAnswer = ''] = await encryptSenData(['teacher', 'Mysuru'])
-  await fillTables({ UserDetails: [{ UserID: '501', Password, SecurityAnswer, SecurityQuestion: question }] })
+  await changeAtSchool('teacher', { question, answer: 'Mysuru' })
+  await signInTeacher('teacher', '501', { SecurityAnswer, SecurityQuestion: question })
   const keys = { UserID: 501, loginName: 'teacher', Password, SecurityQuestion: question }
   setKeys(keys)
 })
@@ -74,6 +76,17 @@ test('a refused change leaves the old password in force, an accepted one replace
   expect(await getAccountEvent()).toBeUndefined()
   expect(await secrets()).toEqual({ password: `<"rain" & 'sun'>`, key: `<"rain" & 'sun'>`, answer: 'Mysuru', question })
   expect(JSON.stringify(localStorage)).not.toContain('rain')
+})
+
+test('a change of the password keeps a security question that was changed elsewhere', async () => {
+  await visit({ BackPage: 'Profile' })
+  await changeAtSchool('teacher', { question: "What was your first teacher's name?", answer: "Ms. D'Costa" })
+  await choosesPassword('monsoon')
+  await expectOpened('Profile')
+  const newer = { password: 'monsoon', answer: 'Ms. D&#39;Costa', question: 'What was your first teacher&#39;s name?' }
+  expect(await secrets()).toMatchObject(newer)
+  expect(await refreshTeacherRecord()).toBe('S001')
+  expect(await secrets()).toMatchObject(newer)
 })
 
 test('after a lost reply, the teacher is asked for the current password', async () => {

@@ -11,7 +11,15 @@ import { CustomMessage } from '../../../plugin/toast'
 import { fieldValue, passwordField, textField } from '../../../ui/forms/fields'
 import { formCard } from './formCard'
 import { newPasswordChecks, newPasswordFields } from './newPassword'
-import { type Change, PasswordRefused, type Secrets, secretsOf, sendChangePasswordRequest, storeChange } from './PasswordChange.data'
+import {
+  type Change,
+  PasswordRefused,
+  type Secrets,
+  secretsOf,
+  sendChangePasswordRequest,
+  storeChange,
+  withPresentQuestion,
+} from './PasswordChange.data'
 
 interface Mode {
   title: string
@@ -109,13 +117,21 @@ async function saveChanges(): Promise<void> {
       loginName: store.get('loginName'),
       password: mode.asksPassword ? password : oldPassword,
       oldPassword,
-      ...(mode.asksQuestion ? { question, answer } : { question: known.question, answer: known.answer }),
+      question,
+      answer,
     }),
   )
 }
 
-async function change(wanted: Change): Promise<void> {
-  await sendChangePasswordRequest(wanted).catch(failure => {
+/** Returns the change as it was sent. */
+async function send(typed: Change): Promise<Change> {
+  const wanted = mode.asksQuestion ? typed : await withPresentQuestion(typed)
+  await sendChangePasswordRequest(wanted)
+  return wanted
+}
+
+async function change(typed: Change): Promise<void> {
+  const wanted = await send(typed).catch(failure => {
     if (failure instanceof PasswordRefused) {
       isMaybeOutdated = true
       choose(question)

@@ -69,6 +69,13 @@ async function teachingOf(userId: string): Promise<Teaching> {
   }
 }
 
+/** Puts into the school's details what the teacher has changed in the form. An answer belongs to its question. */
+export function withChanges(school: Details, untouched: Details, entries: Details): Details {
+  const changed = (Object.keys(entries) as (keyof Details)[]).filter(name => entries[name] !== untouched[name])
+  if (changed.includes('answer')) changed.push('question')
+  return { ...school, ...Object.fromEntries(changed.map(name => [name, entries[name]])) }
+}
+
 export async function sendDetails(userId: string, details: Details): Promise<void> {
   const { firstName, lastName, phone, email, address, question, answer } = details
   const request = xml`<UpdateUserDetails><UpdateUserDetail UserId="${userId}" FirstName="${firstName}" LastName="${lastName}" EmailId="${email}" AddressLine1="${address}" AddressLine2="" AddressLine3="" Mobilenum="${phone}" Photo="" SecureAnswer="${answer}" SecureQuestion="${question}"></UpdateUserDetail></UpdateUserDetails>`

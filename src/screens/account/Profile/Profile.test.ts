@@ -5,8 +5,10 @@ import { store } from '../../../base/store/store'
 import { selectRecords } from '../../../database/access'
 import { services } from '../../../device/services'
 import { decryptSenData, encryptSenData } from '../../../plugin/encryption'
-import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import { refreshTeacherRecord } from '../../../plugin/synchronisation'
+import { changeAtSchool, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { alerts, expectOpened, field, open, openedPages, requests, resetDevice, spies, tap } from '../../../testing/screen'
+import { signInTeacher } from '../../../testing/teacher'
 
 const teacher = {
   UserID: '501',
@@ -25,7 +27,9 @@ beforeEach(async () => {
 
 async function visit(changes: { IsERPLogin?: number } = {}, answer = 'Agra '): Promise<void> {
   const [SecurityAnswer = ''] = await encryptSenData([answer])
-  await open('Profile', { tables: { UserDetails: [{ ...teacher, SecurityAnswer, ...changes }] } })
+  await changeAtSchool('teacher', { email: teacher.EmailId, question: teacher.SecurityQuestion, answer })
+  await signInTeacher('teacher', '501', { ...teacher, SecurityAnswer, ...changes })
+  await open('Profile')
 }
 
 const messages = () => [...toasts(), ...alerts()]
@@ -65,7 +69,7 @@ test('only what was touched is sent, and the answer stays as it was typed', asyn
   await tap('Update')
   await reads('No network connection please try again later', 'No changes made.')
   expect(await selectRecords(sql`select EmailId from UserDetails`)).toEqual([{ EmailId: teacher.EmailId }])
-  expect(store.get('Email')).toBe('')
+  expect(store.get('Email')).toBe(teacher.EmailId)
 
   await setSchoolFaults([])
   await tap('Update')
@@ -73,6 +77,22 @@ test('only what was touched is sent, and the answer stays as it was typed', asyn
   const [row] = await selectRecords<{ EmailId: string; SecurityAnswer: string }>(sql`select EmailId, SecurityAnswer from UserDetails`)
   expect([row?.EmailId, store.get('Email')]).toEqual(['m.rao+7@mail.demo.school', 'm.rao+7@mail.demo.school'])
   expect(await decryptSenData([row?.SecurityAnswer ?? ''])).toEqual(['Agra '])
+})
+
+test.each([
+  ['before the form opened', { mobile: '98765 00000' }, {}],
+  ['while the form was open', {}, { mobile: '98765 00000', email: 'new@demo.school' }],
+])('saving the address keeps what was changed elsewhere %s', async (_, before, meanwhile) => {
+  await visit()
+  await changeAtSchool('teacher', before)
+  await tap('Edit')
+  await field('Address').fill('4, Mysuru')
+  await changeAtSchool('teacher', meanwhile)
+  await tap('Update')
+  await reads('Profile updated successfully')
+  await refreshTeacherRecord()
+  const [row] = await selectRecords(sql`select MobileNo as mobile, EmailId as email, address from UserDetails`)
+  expect(row).toEqual({ email: teacher.EmailId, ...before, ...meanwhile, address: '4, Mysuru' })
 })
 
 test('a teacher who signed in through a partner app cannot edit the profile', async () => {

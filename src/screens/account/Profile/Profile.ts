@@ -1,5 +1,6 @@
 import { isIos } from '../../../base/settings/settings'
 import { store } from '../../../base/store/store'
+import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/text/messages'
 import { type Check, validateForm } from '../../../flows/account/formChecks'
 import { CallingLoginWebService, isSignedInByPartner } from '../../../flows/account/reLogin'
 import { securityChecks, securityQuestions } from '../../../flows/account/securityQuestion'
@@ -12,9 +13,10 @@ import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { guardUnsavedInput } from '../../../frame/navigation/unsavedInput'
 import { startApplicationUsageTracking } from '../../../frame/usage/usage'
 import { askToConfirm, showAlert } from '../../../plugin/dialogs'
+import { refreshTeacherRecord } from '../../../plugin/synchronisation'
 import { CustomMessage, toastedFailure } from '../../../plugin/toast'
 import { RefusedReply } from '../../../webservice/zip'
-import { type Details, type Profile, profileOf, sendDetails, storeDetails } from './Profile.data'
+import { type Details, type Profile, profileOf, sendDetails, storeDetails, withChanges } from './Profile.data'
 import { enteredDetails, profileView } from './Profile.view'
 
 const fullSync = synchronisation({ showPage: showProfile })
@@ -39,6 +41,8 @@ page('Profile', {
 let profile: Profile
 /** While the teacher edits: the questions to choose from, and the chosen one. */
 let editing: { questions: readonly string[]; question: string } | undefined
+/** What the form held before any input. */
+let untouched: Details
 /** After any input the form may be sent, even if its values are unchanged. */
 let isTouched = false
 
@@ -51,11 +55,13 @@ const show = () => draw(profileView({ ...profile, editing, edit, choose, touch, 
 
 const edit = () =>
   busy(async () => {
-    const questions = await securityQuestions()
+    const [questions] = await Promise.all([securityQuestions(), refreshTeacherRecord().catch(() => {})])
+    profile = await profileOf(store.get('UserID'))
     const { question } = profile.details
     editing = { questions, question: questions.includes(question) ? question : '' }
     isTouched = false
     show()
+    untouched = enteredDetails(editing.question)
     document.getElementById('firstName')?.focus()
   })
 
@@ -103,15 +109,26 @@ const formChecks = ({ firstName, lastName, email }: Details): Check[] => [
   [email !== '' && !EMAIL.test(email), 'Entered Email is not in the correct format', 'email'],
 ]
 
+const refusedChanges = () => toastedFailure('The school did not accept your changes. Please try again later.')
+
+/** Returns the details as the school has them now. The request carries all of them, and some may have been changed elsewhere. */
+async function presentDetails(userId: string): Promise<Details> {
+  const statusCode = await refreshTeacherRecord().catch(() => '')
+  if (!statusCode) throw toastedFailure(ERROR_NETWORK_NOT_AVAILABLE)
+  if (statusCode !== 'S001') throw refusedChanges()
+  return (await profileOf(userId)).details
+}
+
 /** Saves the details. On a failure the form keeps its entries for a retry. */
 async function saveDetails(entries: Details): Promise<void> {
   const userId = store.get('UserID')
+  const details = withChanges(await presentDetails(userId), untouched, entries)
   try {
-    await sendDetails(userId, entries)
+    await sendDetails(userId, details)
   } catch (error) {
-    throw error instanceof RefusedReply ? toastedFailure('The school did not accept your changes. Please try again later.') : error
+    throw error instanceof RefusedReply ? refusedChanges() : error
   }
-  await storeDetails(userId, entries)
+  await storeDetails(userId, details)
   editing = undefined
   await showProfile()
   await refreshHeader()
