@@ -5,7 +5,7 @@ import { formatDate } from '../../../base/time/dates'
 import { selectRecords, updateRecordToTable } from '../../../database/access'
 import { fetchSchedules } from '../../../flows/reports/fetchSchedules'
 import { sentElements } from '../../../testing/assigning'
-import { setSchoolFaults, toasts } from '../../../testing/device'
+import { changeAtSchool, setSchoolFaults, toasts } from '../../../testing/device'
 import { checkBox, expectOpened, open, openedPages, pageReady, resetDevice, setKeys, tap } from '../../../testing/screen'
 import { answerInstead } from '../../../testing/stubbedReplies'
 import { initialPicks, type StudentPicks, toggleAllPicks, togglePick } from './studentPicks'
@@ -52,6 +52,15 @@ test('removes students, and keeps a mark that waits and the columns that the rep
   expect(await selectRecords(sql`select cast(TotNoStuds as text) as total, AssignedOn, assetSubTypeName from Test`)).toEqual([
     { total: '6', AssignedOn: '2020/01/02 03:04:05', assetSubTypeName: 'RevisionTest' },
   ])
+})
+
+test('a student whom a colleague has removed meanwhile stays out', async () => {
+  await open('ManageAddUser')
+  await checkBox('Ananya Iyer').click()
+  await changeAtSchool('scheduleStudents', { scheduleId: 8104, studentIds: ['1790101', '1790102', '1790103'] })
+  await assign()
+  await expectOpened('ManageTest')
+  expect(sentElements('AddUser')[0]?.UserIds).toBe('1790102,1790103')
 })
 
 test('after the start the assigned students are fixed, and are sent', async () => {

@@ -4,7 +4,6 @@ import { parseStoredDate } from '../../../base/time/dates'
 import { emptyFields, fieldsAt } from '../../../base/time/fieldTimes'
 import { checkForAddUserCondition } from '../../../flows/assigning/schedules'
 import { storedSubjectLine } from '../../../flows/catalogue/subjectChoice'
-import { selectedIds } from '../../../flows/students/students'
 import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
 import { busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
@@ -14,7 +13,7 @@ import { sendServerTimeRequest } from '../../../webservice/olderRequests'
 import { scheduleForm } from '../scheduleForm'
 import { announceAssigned, DATA_NOT_AVAILABLE, storeConfirmedSchedule, studentsByName } from '../scheduleSteps'
 import { sendReqToAddUserIds, sendWSForManageAddUserRep } from './ManageAddUser.data'
-import { initialPicks, type StudentPicks, toggleAllPicks, togglePick } from './studentPicks'
+import { initialPicks, type StudentPicks, studentsToAssign, toggleAllPicks, togglePick } from './studentPicks'
 
 const schedule = { start: store.get('TestStartDate'), end: store.get('TestEndDate'), addUserExpiry: store.get('AddUserExpiryTime') }
 const period = { start: fieldsOf(schedule.start), end: fieldsOf(schedule.end) }
@@ -40,7 +39,10 @@ async function loadStudents(): Promise<void> {
 async function assign(): Promise<void> {
   const refusal = refusalAt(await getCurrentServerTimeInMillis())
   if (refusal) return redirectToPreviousPage(refusal)
-  const studentIds = selectedIds(picks?.students)
+  if (!picks) return
+  const listed = await studentsByName(sendWSForManageAddUserRep())
+  if (!listed) return
+  const studentIds = studentsToAssign(picks, listed)
   if (!studentIds.length) throw toastedFailure('Please select at least one user')
   const content = await sendReqToAddUserIds(studentIds)
   announceAssigned(studentIds.length)

@@ -3,6 +3,7 @@ import type { Choice } from '../../../ui/lists/choiceList'
 import type { ScheduleStudent } from './ManageAddUser.data'
 
 interface PickedStudent extends Choice {
+  wasAssigned: boolean
   isPickedHere: boolean
 }
 
@@ -19,6 +20,7 @@ export const initialPicks = (listed: readonly ScheduleStudent[], { canRemove }: 
       name,
       isSelected: isAssigned,
       isFixed: isAssigned && !canRemove,
+      wasAssigned: isAssigned,
       note: isAssigned ? 'Already assigned' : undefined,
       isPickedHere: false,
     })),
@@ -39,3 +41,9 @@ const withSelectAll = (students: readonly PickedStudent[]): StudentPicks => ({
   students,
   isAllOn: students.every(({ isSelected }) => isSelected),
 })
+
+/** Applies the changes of this page to the students whom the school lists by now: a colleague may have changed them too. */
+export function studentsToAssign({ students }: StudentPicks, listed: readonly ScheduleStudent[]): string[] {
+  const changes = new Map(students.filter(each => each.isSelected !== each.wasAssigned).map(({ id, isSelected }) => [id, isSelected]))
+  return listed.filter(({ id, isAssigned }) => changes.get(id) ?? isAssigned).map(({ id }) => id)
+}

@@ -82,13 +82,23 @@ test('a date that is entered and cleared again does not hold back the other sect
   expect(sentDates()).toEqual(['06/03/2090 09:05 AM'])
 })
 
-test('without group management sends all dates as received, and stays after a refusal', async () => {
+test('a published section that was prolonged later holds back no other', async () => {
+  const prolonged = { isPublished: 'True', publishDate: '2020/03/05 09:05:00', scheduleEndDate: '2090/01/01 10:00:00' }
+  await openWith([section('A', prolonged), section('B'), section('C', { publishDate: '2090/05/01 10:00:00' })])
+  await tap(/IX - B/)
+  await field('Start Date').fill('2090-03-06')
+  answerInstead('PublishPlacementTests', 'S001', '{"statusCode":"S001"}')
+  await publish('Report published successfully')
+  expect(sentDates()).toEqual(['06/03/2090 09:05 AM'])
+})
+
+test('without group management sends the dates as received, and stays after a refusal', async () => {
   await openWith([section('A', { isPublished: 'True' }), section('B', { publishDate: '2090/03/05 21:05:00' })], {
     isGroupManagement: false,
   })
   answerInstead('PublishPlacementTests', 'S001', '{"statusCode":"E001"}')
   await publish('Placement test is not published please try later')
-  expect(sentDates()).toEqual(['05/03/2020 09:05 AM', '05/03/2090 09:05 PM'])
+  expect(sentDates()).toEqual(['05/03/2090 09:05 PM'])
 })
 
 test('says so when all are published', async () => {

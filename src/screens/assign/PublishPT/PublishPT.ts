@@ -10,7 +10,7 @@ import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { showAlert } from '../../../plugin/dialogs'
 import { CustomMessage, toastedFailure } from '../../../plugin/toast'
 import { type PublishActions, type PublishState, publishView } from './PublishPT.view'
-import { listingOf, type PublishRow, publishProblem, sendPublishDates } from './publishRows'
+import { chosenRows, listingOf, type PublishRow, publishProblem, sendPublishDates } from './publishRows'
 
 let state: PublishState = { title: store.get('resName'), status: 'loading', rows: [], canPublish: false }
 
@@ -46,7 +46,8 @@ async function publish(): Promise<void> {
   await requireNetwork()
   const problem = publishProblem(state.rows, await schoolNow())
   if (problem) throw toastedFailure(problem)
-  if (jsonStatusOf(await sendPublishDates(state.rows)) !== 'S001') throw toastedFailure('Placement test is not published please try later')
+  const reply = await sendPublishDates(chosenRows(state.rows))
+  if (jsonStatusOf(reply) !== 'S001') throw toastedFailure('Placement test is not published please try later')
   CustomMessage('Report published successfully')
   await goToDesiredPreviousPage()
 }

@@ -35,13 +35,16 @@ export function listingOf(sections: readonly PlacementSection[]): Listing {
   return { rows, canPublish: stop < 0 && rows.length > 0 }
 }
 
+/** The rows that the teacher publishes now. The others may have been changed elsewhere, and are neither checked nor sent. */
+export const chosenRows = (rows: readonly PublishRow[]) => rows.filter(({ isSelected, isChanged }) => isSelected || isChanged)
+
 /** Returns why the rows cannot be published at `now`, if there is a reason. */
 export function publishProblem(rows: readonly PublishRow[], now: number): string | undefined {
-  const chosen = rows.filter(({ isSelected, isChanged }) => isSelected || isChanged)
+  const chosen = chosenRows(rows)
   if (!chosen.length) return rows.every(({ isPublished }) => isPublished) ? 'You have already published the reports' : CHOOSE_SECTION
   if (chosen.some(({ value }) => !value.date)) return 'Select Start Date'
   if (chosen.some(({ value }) => !value.time)) return 'Select Start Time'
-  if (rows.some(isBeforeScheduleEnd)) return 'Publish date and time should be more than schedule end date-time'
+  if (chosen.some(isBeforeScheduleEnd)) return 'Publish date and time should be more than schedule end date-time'
   if (chosen.some(({ value }) => (instantOf(value) ?? 0) < now)) return 'Publish date and time cannot be less than current date and time'
   return undefined
 }
@@ -56,12 +59,11 @@ function isBeforeScheduleEnd({ value, scheduleEnd = 0 }: PublishRow): boolean {
 export const publishText = (instant: number | undefined) =>
   instant === undefined ? '' : formatDate(instant, DATE_TIME_FRMT_DISPLAY_WITHOUT_SECONDS_WITH_MM)
 
-/** Sends every row that has a date, also the published and unchanged ones. */
 export function sendPublishDates(rows: readonly PublishRow[]) {
-  const elements = rows.flatMap(({ sectionId, scheduleDetailId, value }) => {
-    const date = publishText(instantOf(value))
-    return date ? xml`<PublishPlacementTest sectionId="${sectionId}" scheduleDetailId="${scheduleDetailId}" publishDate="${date}"/>` : []
-  })
+  const elements = rows.map(
+    ({ sectionId, scheduleDetailId, value }) =>
+      xml`<PublishPlacementTest sectionId="${sectionId}" scheduleDetailId="${scheduleDetailId}" publishDate="${publishText(instantOf(value))}"/>`,
+  )
   return sendGeneralWebServiceRequest(xml`<PublishPlacementTests>${elements}</PublishPlacementTests>`, {
     method: 'PublishPlacementTest',
     isZipRequired: 0,
