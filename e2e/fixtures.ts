@@ -16,22 +16,27 @@ interface Options {
    * which needs no download. Without it, the device is new.
    */
   classOnDevice: string | undefined
+  /** What every text for people from the school ends with, names and remarks included. */
+  textEnding: string
 }
+
+type SchoolOptions = Pick<Options, 'settings' | 'textEnding'>
 
 /** Gives each journey its own device and its own, unchanged school. A request that the school refuses fails the journey. */
 export const testOnDevice = base.extend<Options>({
   settings: [{}, { option: true }],
   classOnDevice: [undefined, { option: true }],
+  textEnding: ['', { option: true }],
 
-  async context({ context, playwright, browserName, classOnDevice, settings }, use, { project }) {
+  async context({ context, playwright, browserName, classOnDevice, settings, textEnding }, use, { project }) {
     if (!classOnDevice) return use(context)
     await mkdir(project.outputDir, { recursive: true })
-    const prepare = (profile: BrowserContext) => setUpDevice(profile, classOnDevice, settings)
-    await withProfileCopy(playwright[browserName], { folder: project.outputDir, key: [classOnDevice, settings], prepare }, use)
+    const prepare = (profile: BrowserContext) => setUpDevice(profile, classOnDevice, { settings, textEnding })
+    await withProfileCopy(playwright[browserName], { folder: project.outputDir, key: [classOnDevice, settings, textEnding], prepare }, use)
   },
 
-  async page({ context, classOnDevice, settings }, use, testInfo) {
-    const page = await newVisitor(context, settings)
+  async page({ context, classOnDevice, settings, textEnding }, use, testInfo) {
+    const page = await newVisitor(context, { settings, textEnding })
     const refused: string[] = []
     context.on('response', reply => {
       if (reply.status() === 400) refused.push(reply.url())
@@ -50,19 +55,20 @@ export const testOnDevice = base.extend<Options>({
 })
 
 /** Opens a tab that the school knows as a new visitor, whose changes and faults hold for nobody else. */
-async function newVisitor(context: BrowserContext, settings: Partial<Settings>): Promise<Page> {
+async function newVisitor(context: BrowserContext, { settings, textEnding }: SchoolOptions): Promise<Page> {
   const page = context.pages()[0] ?? (await context.newPage())
   await context.clearCookies()
   await context.addCookies([{ name: SETTINGS_COOKIE, value: encodeURIComponent(JSON.stringify(settings)), domain: 'localhost', path: '/' }])
   const school = schoolSteps(appSteps(page))
   await school.meets()
   await school.skipsMidnight()
+  if (textEnding) await school.changes('textEnding', { ending: textEnding })
   return page
 }
 
 /** Sets the device up as a teacher does, under the journey's own settings. */
-async function setUpDevice(context: BrowserContext, className: string, settings: Partial<Settings>): Promise<void> {
-  const app = appSteps(await newVisitor(context, settings))
+async function setUpDevice(context: BrowserContext, className: string, options: SchoolOptions): Promise<void> {
+  const app = appSteps(await newVisitor(context, options))
   const { opensApp, signsIn } = accountSteps(app)
   const { reachesDashboard, setsUpClass } = classSteps(app)
   await opensApp()

@@ -2,6 +2,7 @@ import { readdirSync } from 'node:fs'
 import type { Locator } from '@playwright/test'
 import axe from 'axe-core'
 import { expect, test } from '../teacher'
+import { spoiltEndings, TEXT_ENDING } from './schoolTexts'
 import { unvisitedPages, visitEveryPage } from './visitEveryPage'
 import { ways } from './ways'
 
@@ -14,7 +15,7 @@ const otherSizes = {
   'with large text': { width: 180, height: 400 },
 }
 
-test.use({ viewport: narrowPhone, reducedMotion: 'reduce' })
+test.use({ viewport: narrowPhone, reducedMotion: 'reduce', textEnding: TEXT_ENDING })
 
 test('every page name has a screen, every screen has a name, and a tour visits it', () => {
   const folders = readdirSync('src/screens').flatMap(area => readdirSync(`src/screens/${area}`, { withFileTypes: true }))
@@ -29,30 +30,31 @@ visitEveryPage(async ({ page, screen }, name) => {
   await root.evaluate(axe.source)
   // A page may still be drawing or fading in when it is ready.
   await expect.soft.poll(() => accessibilityFindings(root), `accessibility of ${name}`).toEqual([])
-  await expect.soft.poll(() => contentWidth(root), `sideways scrolling of ${name}`).toBe(narrowPhone.width)
-  await expect.soft.poll(() => shortenedControls(root), `classes and dates cut short in ${name}`).toEqual([])
-  for (const [situation, size] of Object.entries(otherSizes)) {
-    await page.setViewportSize(size)
-    await expect.soft.poll(() => contentWidth(root), `sideways scrolling of ${name} ${situation}`).toBe(size.width)
-    await expect.soft.poll(() => shortenedControls(root), `classes and dates cut short in ${name} ${situation}`).toEqual([])
+  await expect.soft.poll(() => spoiltEndings(root), `texts that ${name} shows differently from how the school wrote them`).toEqual([])
+  for (const [situation, size] of Object.entries({ 'on a narrow phone': narrowPhone, ...otherSizes })) {
+    if (size !== narrowPhone) await page.setViewportSize(size)
+    await expect.soft.poll(() => layoutOf(root), `layout of ${name} ${situation}`).toEqual({ contentWidth: size.width, cutShort: [] })
   }
   await page.setViewportSize(narrowPhone)
 })
 
-/** More than the width of the screen if the page scrolls sideways. */
-const contentWidth = (root: Locator) => root.evaluate(html => html.scrollWidth)
-
-/** The classes and dates that a control has no room for. Cut short, "VII-A" and "VII-B" look the same. */
-const shortenedControls = (root: Locator) =>
-  root.locator('select[aria-label=Class], .page-controls input[type=date]').evaluateAll(controls =>
-    (controls as HTMLInputElement[]).flatMap(control => {
+/**
+ * `contentWidth` is more than the width of the screen if the page scrolls sideways. `cutShort` lists the classes and dates that
+ * a control has no room for: "VII-A" and "VII-B" would look the same.
+ */
+const layoutOf = (root: Locator) =>
+  root.evaluate(html => {
+    const contentWidth = html.scrollWidth
+    const controls = html.querySelectorAll<HTMLInputElement>('select[aria-label=Class], .page-controls input[type=date]')
+    const cutShort = [...controls].flatMap(control => {
       const { clientWidth, style } = control
       style.cssText = 'position: absolute; width: max-content; field-sizing: content'
       const needed = control.clientWidth
       style.cssText = ''
       return clientWidth < needed ? `${control.value} needs ${needed} pixels, and has ${clientWidth}` : []
-    }),
-  )
+    })
+    return { contentWidth, cutShort }
+  })
 
 /** Runs all default rules of axe-core in the screen. Documents in inner frames, such as books, are the school's and are left out. */
 async function accessibilityFindings(root: Locator): Promise<string[]> {

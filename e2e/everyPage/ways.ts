@@ -2,6 +2,7 @@
 import type { PageName } from '../../src/base/pages'
 import type { Keys } from '../steps/appSteps'
 import { switches, type Teacher } from '../teacher'
+import { TEXT_ENDING } from './schoolTexts'
 
 /** Leaves out the pages that the benchmark adds. */
 export type AppPage = Exclude<PageName, `Benchmark${string}`>
@@ -43,6 +44,7 @@ const stays: Enter = async () => {}
 const taps = (name: string) => (teacher: Teacher) => teacher.button(name).first().tap()
 const reaches = (name: AppPage) => (teacher: Teacher) => teacher.standsOn(name)
 const chooses = (picker: string, label: string) => (teacher: Teacher) => teacher.testLists.chooses(picker, label)
+const choosesSubject = (name: string) => chooses('Subject', name + TEXT_ENDING)
 const choosesTab = (name: string) => (teacher: Teacher) => teacher.screen.getByRole('tab', { name }).tap()
 const tapsOnCard = (action: string, title: string) => (teacher: Teacher) => teacher.testLists.taps(action, title)
 const opensStage = (title: string) => (teacher: Teacher) => teacher.lessons.opensStage(title)
@@ -63,7 +65,7 @@ const steps =
 
 const fromMenu = (entry: string) => steps(taps('Menu'), tapsInDialog(entry))
 const fromRowMenu = (row: string, entry: string) => steps(taps(`Actions for ${row}`), tapsInDialog(entry))
-const listsWork = (subject: string, go: string) => steps(chooses('Subject', subject), teacher => teacher.player.control(go).tap())
+const listsWork = (subject: string, go: string) => steps(choosesSubject(subject), teacher => teacher.player.control(go).tap())
 const opensReport = (tile: string, rowText: string) =>
   steps(taps('Back'), reaches('ReportsLandingPage'), taps(tile), reaches('AllReports'), taps(rowText))
 
@@ -130,7 +132,7 @@ export const ways: Record<AppPage, Way> = {
     ),
   },
 
-  AssignedDataDetails: { from: 'marking', enter: ({ hub }) => hub.lists('Mathematics') },
+  AssignedDataDetails: { from: 'marking', enter: ({ hub }) => hub.lists(`Mathematics${TEXT_ENDING}`) },
   ManageTestScheduleUser: { from: 'AssignedDataDetails', enter: opensWork('Practice: Integers and Fractions') },
   PractiseTestAttemptsDetailPage: { from: 'ManageTestScheduleUser', enter: taps('Attempts: Ananya Iyer') },
   Review: { from: 'PractiseTestAttemptsDetailPage', enter: ({ screen }) => screen.getByRole('row').last().getByRole('button').tap() },
@@ -186,7 +188,7 @@ export const ways: Record<AppPage, Way> = {
 
   TopicCurriculumPrompt: {
     from: 'schedules',
-    enter: steps(fromMenu('Assign Work'), reaches('TopicCurriculumPrompt'), chooses('Class', 'VII-A'), chooses('Subject', 'Mathematics')),
+    enter: steps(fromMenu('Assign Work'), reaches('TopicCurriculumPrompt'), chooses('Class', 'VII-A'), choosesSubject('Mathematics')),
   },
   Adduser: { from: 'TopicCurriculumPrompt', enter: fromRowMenu('Test: Lines and Angles', 'Assign') },
   ManageTest: { from: 'TopicCurriculumPrompt', enter: fromRowMenu('Test: Lines and Angles', 'Manage') },
@@ -197,7 +199,7 @@ export const ways: Record<AppPage, Way> = {
   },
   ReportsLandingPage: {
     from: 'reports',
-    enter: steps(fromMenu('Class Reports'), reaches('ReportsLandingPage'), chooses('Class', 'VII-A'), chooses('Subject', 'Mathematics')),
+    enter: steps(fromMenu('Class Reports'), reaches('ReportsLandingPage'), chooses('Class', 'VII-A'), choosesSubject('Mathematics')),
     back: 'Dashboard',
   },
   AllReports: { from: 'ReportsLandingPage', enter: taps('Test Report') },

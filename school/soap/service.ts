@@ -5,6 +5,7 @@ import { Refusal } from '../Refusal'
 import { keepZip } from '../zips'
 import { type Call, olderMethods, readCall, SERVICES, SOAP } from './call'
 import { zipReply } from './replies'
+import { textEnding, withTextEnding } from './textEnding'
 import { Xml, xml } from './xml'
 
 interface Service {
@@ -39,7 +40,7 @@ function checkHeaders({ headers }: Request, { method }: Call): void {
 
 async function resultOf(call: Call, handle: Handler, school: School): Promise<Xml> {
   const { method, name } = call
-  const reply = await handle(call, school)
+  const reply = withTextEnding(await handle(call, school), textEnding(school).text)
   const result = reply instanceof Xml ? reply : zipReply(await keepZip(school.zips, basename(name), reply.zip), reply.statuses)
   return xml`<${method}Response xmlns="${SERVICES}"><${method}Result>${result}</${method}Result></${method}Response>`
 }
