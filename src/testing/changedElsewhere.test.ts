@@ -4,11 +4,14 @@ import { page } from 'vitest/browser'
 import { gradesRequest, readGrades } from '../base/marks/rubrics'
 import { assignmentDownloadClick } from '../flows/evaluation/workDownload'
 import { fetchSchedules } from '../flows/reports/fetchSchedules'
+import { TestDownloadClicked } from '../flows/testReview/reviewDownload'
 import { uploadStudents } from '../plugin/reviewUploader'
+import { fetchEssays } from '../screens/testReview/EssayTypeEvaluation/EssayTypeEvaluation.data'
 import { sendGeneralWebServiceRequest } from '../webservice/request'
 import { hndlWSResp } from '../webservice/zip'
 import { changeAtSchool, setSchoolFaults, toasts } from './device'
 import { marksAtSchool, serveDeviceFiles } from './marks'
+import { prepareReview, resultAtSchool } from './reviews'
 import { chooseTab, field, open, pageReady, resetDevice, setKeys, tap } from './screen'
 import { signInTeacher } from './teacher'
 
@@ -118,7 +121,56 @@ const levelCases = ([false, true] as const).map(
   }),
 )
 
-test.each([...workCases, ...levelCases])('the school keeps both: $name', async ({ read, change, edit, atSchool, kept }) => {
+const LAST_ANSWER = '170201701013'
+
+/** Zoya's attempt at a test, which is on the device. */
+async function openReview(): Promise<void> {
+  await prepareReview()
+  await TestDownloadClicked('8108')
+  await open('Review')
+}
+
+async function markFirstAnswer(): Promise<void> {
+  await chooseTab('Evaluate')
+  await field('Marks obtained:').fill('2')
+  await save()
+}
+
+/** Returns the marks for the first and the last written answer, and the remarks. */
+async function reviewAtSchool(): Promise<unknown> {
+  setKeys({ StudentID: 1790107 })
+  const marks = (await fetchEssays()).map(({ marksAtSchool }) => Number(marksAtSchool))
+  return [marks[0], marks.at(-1), (await resultAtSchool('810807')).remarks]
+}
+
+const testCases: Case[] = [
+  {
+    name: "marks for two of a test's answers",
+    read: openReview,
+    change: ['questionMark', { scheduleUserId: '810807', questionId: LAST_ANSWER, marks: 1 }],
+    edit: markFirstAnswer,
+    atSchool: reviewAtSchool,
+    kept: [2, 1, ''],
+  },
+  {
+    name: "a test's remarks and marks",
+    read: openReview,
+    change: ['marks', { scheduleUserId: '810807', remarks: 'Late' }],
+    edit: markFirstAnswer,
+    atSchool: reviewAtSchool,
+    kept: [2, 0, 'Late'],
+  },
+  {
+    name: "a test's marks and remarks",
+    read: openReview,
+    change: ['questionMark', { scheduleUserId: '810807', questionId: LAST_ANSWER, marks: 1 }],
+    edit: () => typeRemarks('Good').then(save),
+    atSchool: reviewAtSchool,
+    kept: [0, 1, 'Good'],
+  },
+]
+
+test.each([...workCases, ...levelCases, ...testCases])('the school keeps both: $name', async ({ read, change, edit, atSchool, kept }) => {
   await read()
   await changeAtSchool(...change)
   await edit()

@@ -18,13 +18,13 @@ export type ReadSchoolMarks = (student: WaitingStudent) => Promise<SchoolMarks |
 
 /** Makes the reader for one run of the uploader, which asks once for the report of each course and kind of work. */
 export function schoolMarksReader(): ReadSchoolMarks {
-  const reports = new Map<string, Element[]>()
+  const reports = new Map<string, ReadonlyMap<string, Element>>()
   return async student => {
     const { kind, classSectionId, subjectId, scheduleUserId } = student
     const course = [kind, classSectionId, subjectId].join()
     const students = reports.get(course) ?? (await fetchStudents(student))
     reports.set(course, students)
-    const found = students.find(element => attributeOf(element, 'ScheduleUserID') === scheduleUserId)
+    const found = students.get(scheduleUserId)
     return (
       found && {
         marks: attributeOf(found, 'MarksSecured'),
@@ -35,7 +35,9 @@ export function schoolMarksReader(): ReadSchoolMarks {
   }
 }
 
-async function fetchStudents(student: WaitingStudent): Promise<Element[]> {
+/** Returns the course's students by `ScheduleUserID`. */
+async function fetchStudents(student: WaitingStudent): Promise<ReadonlyMap<string, Element>> {
   const report = await submit(reportRequest(student, { extent: 'all', kind: student.kind }))
-  return report ? elementsOf(report, 'UserDetails') : []
+  const elements = report ? elementsOf(report, 'UserDetails') : []
+  return new Map(elements.map(element => [attributeOf(element, 'ScheduleUserID'), element]))
 }

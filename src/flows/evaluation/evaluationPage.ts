@@ -44,10 +44,10 @@ const same =
   (other: WorkStudent) =>
     other.scheduleUserId === scheduleUserId
 
-/** A field that the teacher has just tapped is empty, and drawing the page would fill it again. */
-function redrawAfterTyping(redraw: () => void): void {
+/** Draws the page, unless the marks field is empty because the teacher has just tapped it: that would fill it again. */
+function redrawAfterTap(redraw: () => void): void {
   const field = document.activeElement
-  if (field?.matches('input, textarea')) field.addEventListener('blur', redraw, { once: true })
+  if (field instanceof HTMLInputElement && field.value === '') field.addEventListener('blur', redraw, { once: true })
   else redraw()
 }
 
@@ -148,7 +148,7 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
   async function refreshStudents(): Promise<void> {
     const stored = await loadWorkSchedule(kind)
     for (const student of students) Object.assign(student, stored.students.find(same(student)))
-    redrawAfterTyping(redraw)
+    redrawAfterTap(redraw)
   }
 
   /** The school may have other marks by now, or newer work, whatever is stored. */
@@ -159,7 +159,7 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
     if (form !== shown || shown.student.submitted === seen) return
     if (!shown.hasChanges) return busy(() => showStudent(shown.schedule, shown.student))
     isOutdated = true
-    redrawAfterTyping(redraw)
+    redrawAfterTap(redraw)
   }
 
   async function rejectStudent(shown: MarksForm): Promise<void> {

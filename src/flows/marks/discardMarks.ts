@@ -1,5 +1,5 @@
 // The teacher's way out for marks that the school will never accept, such as those of a withdrawn schedule.
-import { NOT_UPLOADED, SUBMITTED_AND_NOT_MARKED } from '../../base/codes/submissionStates'
+import { NOT_UPLOADED, NOTATTEMPTEDSTUDENTS, SUBMITTED_AND_NOT_MARKED } from '../../base/codes/submissionStates'
 import { nameList, noOwnEvaluations } from '../../base/marks/editRemarks'
 import { type WaitingKind, waitingKinds } from '../../base/marks/waiting'
 import { type WaitingStudent, waitingStudentsQuery } from '../../base/marks/waitingStudentsQuery'
@@ -41,8 +41,11 @@ function discardStatements({ kind, scheduleUserId }: WaitingStudent): Sql[] {
         set Remarks = iif(RemarksWaiting, '', Remarks), RemarksWaiting = 0, UploadedStatus = null where ${isFlagged}`,
     ]
   return [
-    sql`update ${name(waitingKinds[kind].students)}
-      set MarksSecured = '', Remarks = '', ResultStat = 'NA', status = ${SUBMITTED_AND_NOT_MARKED}, UploadedStatus = null where ${isFlagged}`,
+    sql`update ${name(waitingKinds[kind].students)} set Remarks = iif(RemarksWaiting = 0, Remarks, ''), UploadedStatus = null,
+        MarksSecured = iif(MarksWaiting = 0, MarksSecured, ''),
+        ResultStat = iif(MarksWaiting = 0, ResultStat, ${NOTATTEMPTEDSTUDENTS}),
+        status = iif(MarksWaiting = 0, status, ${SUBMITTED_AND_NOT_MARKED})
+      where ${isFlagged}`,
     sql`delete from UserGrade where ${isFlagged}`,
   ]
 }

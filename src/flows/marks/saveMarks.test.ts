@@ -218,12 +218,15 @@ describe('a report reply with older values', () => {
     expect(await marksAtSchool(ARJUN)).toEqual(['15.00', 'Good'])
   })
 
-  test('leaves a mark that was accepted while the reply was on its way', async () => {
-    await saveOffline(ARJUN)
+  test.each([
+    ['waited', () => saveOffline(ARJUN), uploadInBackground],
+    ['had yet to be typed', () => undefined, () => save(ARJUN, '15')],
+  ])('that was asked for while a mark %s leaves it once it is accepted', async (_, prepare, upload) => {
+    await prepare()
     const reply = holdNext('reply', 'AssignmentReports')
     const fetched = fetchReport()
     await reply.isHeld
-    await uploadInBackground()
+    await upload()
     reply.release()
     expect(await fetched).toBe(true)
     expect(await stored(ARJUN)).toMatchObject({ MarksSecured: '15.00', ResultStat: 'P', UploadedStatus: '1' })

@@ -151,6 +151,13 @@ describe('"Discard"', () => {
     expect(await storedMarks()).toEqual([{ MarksSecured: (await marksAtSchool('820204'))?.[0], UploadedStatus: null }])
   })
 
+  test('keeps marks that the teacher had not changed, also without a network', async () => {
+    await openDashboard({ ...workToMark, AssignmentReportUserDetails: [{ ...arjun, ...waits, Remarks: 'Good', MarksWaiting: 0 }] })
+    goOffline()
+    await discardFirst()
+    await expect.poll(storedMarks).toEqual([{ MarksSecured: '8.00', UploadedStatus: null }])
+  })
+
   test('keeps everything when the teacher declines', async () => {
     await openDashboard(threeWaiting)
     spies.confirm.mockResolvedValue(1)

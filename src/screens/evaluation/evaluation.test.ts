@@ -10,11 +10,12 @@ import { pageHandlers } from '../../frame/lifecycle/page'
 import { listReplyFolders } from '../../plugin/files'
 import { uploadStudents } from '../../plugin/reviewUploader'
 import { changeAtSchool, goOffline, setSchoolFaults, toasts } from '../../testing/device'
-import { marksAtSchool, sentMarks, serveDeviceFiles } from '../../testing/marks'
+import { holdNext, marksAtSchool, sentMarks, serveDeviceFiles } from '../../testing/marks'
 import {
   alerts,
   answerLeaveQuestion,
   button,
+  chooseTab,
   expectOpened,
   field,
   open,
@@ -209,6 +210,34 @@ test.each([
   await openAndExpect(3, false)
   connection.mockReturnValue(false)
   await openAndExpect(3, false)
+})
+
+test('marks that the school has changed appear beside what the teacher is typing', async () => {
+  await changeAtSchool('marks', { scheduleUserId: ZOYA, marks: 16 })
+  await fetchReport()
+  await changeAtSchool('marks', { scheduleUserId: ZOYA, marks: 3, remarks: 'Late' })
+  const report = holdNext('reply', 'AssignmentReports')
+  await openStudent()
+  await expect.element(marks()).toHaveValue('16.00')
+  await chooseTab('Remarks')
+  await field('Student remarks').fill('Good')
+  report.release()
+  await expect.element(marks()).toHaveValue('3.00')
+  await expect.element(field('Student remarks')).toHaveValue('Good')
+})
+
+test('marks for work that was handed in again meanwhile are sent, and the teacher is told', async () => {
+  await assignmentDownloadClick('8202')
+  await setSchoolFaults([{ fault: 'offline' }])
+  await openStudent()
+  await marks().fill('7')
+  await tap('Save')
+  await toastSays('to be sent later')
+  await setSchoolFaults([])
+  await changeAtSchool('handIn', { scheduleUserId: ZOYA })
+  expect(await uploadStudents([ZOYA])).toEqual({ [ZOYA]: 'accepted' })
+  expect((await marksAtSchool(ZOYA))?.[0]).toBe('7.00')
+  await toastSays('Zoya Ansari has handed in again')
 })
 
 test.each([
