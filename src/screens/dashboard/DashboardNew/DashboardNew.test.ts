@@ -74,6 +74,13 @@ test('every class shows its subjects or themes, and is stored for the following 
   expect(document.querySelector('.tile')).toBeNull()
 })
 
+test('a long word in a name does not scroll the page sideways', async () => {
+  await page.viewport(320, 640)
+  store.set('UserFullName', 'Venkatanarasimharajuvaripeta')
+  await visit()
+  expect(document.documentElement.scrollWidth).toBe(320)
+})
+
 test('while another class opens, nothing of the class before can be tapped', async () => {
   await visit()
   await choose('IX-B')
