@@ -1,3 +1,4 @@
+import { vi } from 'vitest'
 import type { Row } from '../base/schema/schema'
 import { soapEndpoint } from '../base/wire/serverAddress'
 import { type NativeCallbacks, nativeCallbackNames } from '../plugin/callbacks'
@@ -34,4 +35,17 @@ export function listeningPage(): Report[] {
     Object.assign(frame.contentWindow ?? {}, { [name]: (...values: unknown[]) => reports.push([name, ...values]) })
   }
   return reports
+}
+
+/** Lets every request whose body holds `text` fail in this way, until the returned mock is restored. */
+export function failRequests(text: string, fail: () => Response) {
+  const realFetch = window.fetch
+  return vi
+    .spyOn(window, 'fetch')
+    .mockImplementation(async (...request) => (String(request[1]?.body).includes(text) ? fail() : realFetch(...request)))
+}
+
+export const SERVER_FAILS = () => new Response('', { status: 500 })
+export function CONNECTION_FAILS(): never {
+  throw new TypeError('Failed to fetch')
 }

@@ -43,6 +43,9 @@ const items: Record<string, (wanted: Wanted) => Table[]> = {
   PLAN({ planClassId, teacher, world }) {
     const place = findPlan(world, planClassId)
     if (!place) throw new Refusal('The school has no plan of this id')
+    const { name, sections } = place.schoolClass
+    if (!sections.some(section => teacher.sections.includes(`${name}-${section.name}`)))
+      throw new Refusal('The teacher does not teach this class')
     return planContent(world, { ...place, userId: teacher.id })
   },
 }

@@ -1,4 +1,5 @@
 import { WEB_SERVICE_RESPONSE_SUCCESS } from '../codes/replyStatus'
+import { nameList } from '../text/nameList'
 import { attributeOf, elementsOf, xml } from '../wire/xml'
 
 /** The teacher, class section and subject that a schedule belongs to. */
@@ -36,14 +37,6 @@ export function confirmationFor(scheduleUserId: string, content: Element): Confi
 }
 
 export const MARKS_NOT_UPDATED = 'Marks/Remarks is not updated, Please try after some time'
-
-const MAX_NAMES = 3
-
-/** The first few names, and how many more there are. */
-export function nameList(names: readonly string[]): string {
-  const more = names.length > MAX_NAMES ? ` and ${names.length - MAX_NAMES} more` : ''
-  return `${names.slice(0, MAX_NAMES).join(', ')}${more}`
-}
 
 /** Tells a teacher who shares the device that only a colleague's evaluations wait in the schedules that she chose. */
 export const noOwnEvaluations = (action: 'discard' | 'upload') =>

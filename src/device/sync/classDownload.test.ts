@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { sql } from '../../base/sql/sql'
 import { cancelSubjectDownload, getDownloadedSubjectDetails, sync } from '../../plugin/synchronisation'
 import { setSchoolFaults, startTestDevice } from '../../testing/device'
-import { listeningPage, signInTeacher } from '../../testing/teacher'
+import { CONNECTION_FAILS, failRequests, listeningPage, SERVER_FAILS, signInTeacher } from '../../testing/teacher'
 import { waitFor, waitUntil } from '../../testing/waits'
 import { transaction } from '../database/client'
 
@@ -73,18 +73,21 @@ test('downloads every subject of a class, and says so', async () => {
   expect(await countOf(sql`select 1 from LessonResources where ${shown} and TopicId = '' and WorkBookType = 'Ebook'`)).toBe(1)
 })
 
-test('a broken download goes on with what is missing', async () => {
-  await setSchoolFaults([{ fault: 'offline', operation: 'Sync.zip', once: true }])
+test.each([
+  ['network', CONNECTION_FAILS],
+  [expect.stringMatching(/^Error: PLAN 1702/), SERVER_FAILS],
+])('a subject that fails is named, holds up no other, and comes with the next attempt', async (log, fail) => {
+  const failure = failRequests('planClassId="1702"', fail)
   await getDownloadedSubjectDetails(SEVEN)
-  await reported('errorLogPopUp', expect.anything(), 'network')
+  await reported('errorLogPopUp', 'This could not be fetched: Science (Class VII). Everything else is on this device.', log)
   expect(values('syncFailed')).toEqual([])
-  const complete = await plansOnDevice()
-  expect(complete).toBeLessThan(SUBJECTS)
+  expect(await plansOnDevice()).toBe(SUBJECTS - 1)
 
+  failure.mockRestore()
   reports.length = 0
   await getDownloadedSubjectDetails(SEVEN)
   await reported('updateOverallPercentageChart', 100)
-  const atOnce = values('updateSubjectPercentage').slice(0, complete)
+  const atOnce = values('updateSubjectPercentage').slice(0, SUBJECTS - 1)
   expect(atOnce.every(([, percent]) => percent === 100)).toBe(true)
   expect(await plansOnDevice()).toBe(SUBJECTS)
 })

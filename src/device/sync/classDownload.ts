@@ -7,7 +7,7 @@ import { progressTracker } from './progress'
 import { syncRecordOf } from './record'
 import { connectToSchool } from './school'
 import { type Speedometer, speedometer } from './speedometer'
-import { reportFailure, throwIfRoleChanged } from './syncFailures'
+import { type Failure, reportFailure, reportMissing, throwIfRoleChanged } from './syncFailures'
 import { syncItems } from './syncItems'
 
 interface Download {
@@ -35,6 +35,8 @@ function start(download: Download): void {
   lastRun = lastRun.then(() => runDownload(download))
 }
 
+export const isDownloadingClass = (classId: string) => running?.classId === classId
+
 /** Stops the download and resolves once nothing more is written. Completed subjects are kept. */
 export async function stopClassDownload(): Promise<void> {
   running?.stop.abort()
@@ -46,9 +48,9 @@ async function runDownload(download: Download): Promise<void> {
   const letScreenSleep = keepScreenOn()
   const speed = speedometer(({ text, kilobitsPerSecond }) => callScreen('networkDownLinkSpeed', text, kilobitsPerSecond))
   const end = await fetchPlans(download, speed).then(
-    () => () => {
+    failures => () => {
       void refreshCommonPackages()
-      return callScreenWhenReady('updateOverallPercentageChart', 100)
+      return failures.length ? reportMissing(failures) : callScreenWhenReady('updateOverallPercentageChart', 100)
     },
     error => () => reportFailure(error, { withEnd: false }),
   )
@@ -59,10 +61,11 @@ async function runDownload(download: Download): Promise<void> {
   void end()
 }
 
-async function fetchPlans({ classId, progress, stop: { signal } }: Download, speed: Speedometer): Promise<void> {
+/** Returns what could not be fetched. Rejects if the class has nothing on the device then. */
+async function fetchPlans({ classId, progress, stop: { signal } }: Download, speed: Speedometer): Promise<Failure[]> {
   const { userId } = await readAccount()
   const plans = (await plansOf(userId)).filter(plan => plan.classId === classId)
-  progress.add(plans.map(({ planClassId }) => planClassId))
+  progress.expect(plans.map(({ planClassId }) => planClassId))
 
   function onProgress({ planClassId }: { planClassId: string }, percent: number): void {
     if (!progress.set(planClassId, percent)) return
@@ -73,7 +76,9 @@ async function fetchPlans({ classId, progress, stop: { signal } }: Download, spe
   for (const plan of plans) if (plan.isDownloaded) onProgress(plan, 100)
   const missing = plans.filter(({ isDownloaded }) => !isDownloaded).map(plan => planItem(userId, plan))
   const school = connectToSchool({ accountVersion: syncRecordOf(userId).accountVersion, signal, speedometer: speed })
-  await syncItems(missing, school, { onProgress, check: throwIfRoleChanged }).finally(school.close)
+  const failures = await syncItems(missing, school, { onProgress, check: throwIfRoleChanged }).finally(school.close)
+  if (failures[0] && failures.length === plans.length) throw failures[0].error
+  return failures
 }
 
 function reportAllProgress({ progress }: Download): void {

@@ -8,6 +8,8 @@ import type { SyncReply } from './replyReader'
 /** The unit of synchronisation: one request and one transaction. */
 export interface Item {
   name: SyncCategory | 'PLAN'
+  /** Names the item to the teacher. */
+  title: string
   /** Set only for a subject's content. */
   planClassId: string
   /** The school's time at the last update; empty to request everything. */
@@ -15,8 +17,17 @@ export interface Item {
   store(reply: SyncReply): Promise<void>
 }
 
+const titles: Record<SyncCategory, string> = {
+  SUBJECT_DETAILS: 'List of subjects',
+  LEARNING_TOOL: 'Learning tools',
+  CONTANCT_DETAILS: 'Contact details',
+  NOTIFICATION_COUNT: 'Number of notifications',
+  DISCLAIMER: 'Content disclaimers',
+}
+
 export const categoryItem = (userId: string, category: SyncCategory): Item => ({
   name: category,
+  title: titles[category],
   planClassId: '',
   time: syncRecordOf(userId).times[category] ?? '',
   async store({ statements, time }) {
@@ -34,7 +45,11 @@ const deleteOtherUsersRows = (userId: string) =>
 interface Plan {
   classId: string
   planClassId: string
+  /** "Science (Class VII)" */
+  title: string
   isDownloaded: 0 | 1
+  /** Whether the teacher has set up the class, be it with the plans of an earlier year. */
+  isClassSetUp: 0 | 1
   time: string
 }
 
@@ -42,7 +57,11 @@ interface Plan {
 export async function plansOf(userId: string): Promise<Plan[]> {
   const [plans] = await transaction([
     sql`select Content.ClassId as classId, SubjectID as planClassId, Content.LastSyncTime as time,
-        Content.Downloaded = 1 and ifnull(Lessons.Downloaded, 0) = 1 and ifnull(Tests.Downloaded, 0) = 1 as isDownloaded
+        Content.Downloaded = 1 and ifnull(Lessons.Downloaded, 0) = 1 and ifnull(Tests.Downloaded, 0) = 1 as isDownloaded,
+        Content.ClassId in (select ClassId from LicenseTracking where UserID = ${userId} and Downloaded = 1) as isClassSetUp,
+        ifnull((
+          select subjectname || ' (Class ' || ClassName || ')' from Subject join ClassSection using (UserID, ClassSectionID)
+          where UserID = ${userId} and planclasid = Content.SubjectID), 'Subject ' || Content.SubjectID) as title
       from LicenseTracking as Content
       left join PrepackgedLessonPlanDownload as Lessons on (Lessons.ClassId, Lessons.PlanClassId) = (Content.ClassId, SubjectID)
       left join PrepackgedTestDownload as Tests on (Tests.ClassId, Tests.PlanClassId) = (Content.ClassId, SubjectID)
@@ -51,8 +70,9 @@ export async function plansOf(userId: string): Promise<Plan[]> {
   return plans as unknown as Plan[]
 }
 
-export const planItem = (userId: string, { classId, planClassId, isDownloaded, time }: Plan): Item => ({
+export const planItem = (userId: string, { classId, planClassId, title, isDownloaded, time }: Plan): Item => ({
   name: 'PLAN',
+  title,
   planClassId,
   time: isDownloaded ? time : '',
   store: async reply => {

@@ -3,7 +3,9 @@ export function progressTracker<Piece>() {
   const percents = new Map<Piece, number>()
   let overall = 0
   return {
-    add(pieces: readonly Piece[]): void {
+    /** Expects these pieces, in place of any that have not begun. */
+    expect(pieces: readonly Piece[]): void {
+      for (const [piece, percent] of percents) if (percent === 0) percents.delete(piece)
       for (const piece of pieces) percents.set(piece, 0)
     },
     /** Returns whether the value changed. */

@@ -8,6 +8,7 @@ import { readAccount } from './account'
 import { fetchReplyZip } from './fetchReplyZip'
 import type { Item } from './items'
 import type { SyncReply } from './replyReader'
+import { resender } from './resend'
 import type { Speedometer } from './speedometer'
 import { AccountChanged, schoolReply } from './syncFailures'
 
@@ -26,15 +27,19 @@ export function connectToSchool(connection: Connection) {
   const requestKey = crypto.randomUUID()
   const reader = new Worker(new URL('./replyWorker.ts', import.meta.url), { type: 'module' })
   const read = workerClient(reader, 'Answers of the school cannot be read.')
-  connection.signal.addEventListener('abort', () => cancelRequests(requestKey))
+  const stopped = new Promise(resolve => connection.signal.addEventListener('abort', resolve))
+  void stopped.then(() => cancelRequests(requestKey))
+  const send = resender(stopped)
+
   return {
     /** Requests one item. `onProgress` receives the download progress of a zipped reply, from 0 to 1. */
     async ask(item: Item, onProgress: (part: number) => void): Promise<SyncReply> {
       connection.signal.throwIfAborted()
-      const reply = await requestItem(item, connection, requestKey)
-      const answer = reply.isZip ? await fetchReplyZip(reply.zipFile, connection, onProgress) : reply.data.textContent
+      const reply = await send(() => requestItem(item, connection, requestKey))
+      const answer = reply.isZip ? await send(() => fetchReplyZip(reply.zipFile, connection, onProgress)) : reply.data.textContent
       return unwrapOutcome(await read<SyncReply>(answer))
     },
+    isStopped: () => connection.signal.aborted,
     close: () => reader.terminate(),
   }
 }

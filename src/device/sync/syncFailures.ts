@@ -1,7 +1,9 @@
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
+import { nameList } from '../../base/text/nameList'
 import { exceptionOf, isUnreached, type Reply, replyOf, type TransportResult } from '../../base/wire/reply'
 import type { AccountEvent } from '../../plugin/synchronisation'
 import { callScreenWhenReady } from '../shell/screens'
+import type { Item } from './items'
 import type { SyncReply } from './replyReader'
 
 /** Thrown when the school reports an account event, which must be handled before synchronising further. */
@@ -28,6 +30,20 @@ export function schoolReply(result: TransportResult): Reply {
   const reply = replyOf(result)
   if (reply.exception) throw new Error(reply.exception)
   return reply
+}
+
+/** An item that could not be synchronised, and why. */
+export interface Failure {
+  item: Item
+  error: Error
+}
+
+/** Tells the teacher what is missing after a synchronisation that has brought everything else. */
+export function reportMissing(failures: readonly Failure[]): Promise<void> {
+  const names = nameList(failures.map(({ item }) => item.title))
+  const isNetworkFailure = failures.some(({ error }) => error instanceof NoConnection)
+  const log = isNetworkFailure ? 'network' : failures.map(({ error }) => String(error)).join('\n')
+  return callScreenWhenReady('errorLogPopUp', `This could not be fetched: ${names}. Everything else is on this device.`, log)
 }
 
 /** Reports a failed synchronisation to the current page. */

@@ -2,7 +2,7 @@ import { forEachConcurrently } from '../concurrency/forEachConcurrently'
 import type { Item } from './items'
 import type { SyncReply } from './replyReader'
 import type { School } from './school'
-import { AccountChanged, NoConnection } from './syncFailures'
+import { AccountChanged, type Failure, NoConnection } from './syncFailures'
 
 /** Lets the next items download while one is being stored. */
 const CONCURRENCY = 3
@@ -17,9 +17,13 @@ interface Listener {
   check(reply: SyncReply): void
 }
 
-/** Synchronises items, a few at a time. Each is stored in one transaction. */
-export const syncItems = (items: readonly Item[], school: School, { onProgress, check }: Listener) =>
-  forEachConcurrently(CONCURRENCY, items, async item => {
+/**
+ * Synchronises items, a few at a time. Each is stored in one transaction. An item that fails does not stop the others; returns all
+ * that failed.
+ */
+export async function syncItems(items: readonly Item[], school: School, { onProgress, check }: Listener): Promise<Failure[]> {
+  const failures: Failure[] = []
+  await forEachConcurrently(CONCURRENCY, items, async item => {
     try {
       const reply = await school.ask(item, part => onProgress(item, part * FETCHED_PERCENT))
       check(reply)
@@ -27,9 +31,12 @@ export const syncItems = (items: readonly Item[], school: School, { onProgress, 
       await item.store(reply)
       onProgress(item, 100)
     } catch (error) {
-      // Adds the item's name for the error report.
-      throw isExpected(error) ? error : new Error([item.name, item.planClassId, error].join(' '), { cause: error })
+      if (error instanceof AccountChanged || school.isStopped()) throw error
+      failures.push({ item, error: error instanceof NoConnection ? error : withNameOf(item, error) })
     }
   })
+  return failures
+}
 
-const isExpected = (error: unknown) => error instanceof AccountChanged || error instanceof NoConnection
+/** Adds the item's name for the error report. */
+const withNameOf = ({ name, planClassId }: Item, error: unknown) => new Error([name, planClassId, error].join(' '), { cause: error })

@@ -3,8 +3,8 @@ import { sql } from '../../base/sql/sql'
 import { encryptSenData } from '../../plugin/encryption'
 import { setUserLoginDetails } from '../../plugin/storedValues'
 import { type SyncArgs, sync } from '../../plugin/synchronisation'
-import { fillTables, setSchoolFaults, startTestDevice } from '../../testing/device'
-import { listeningPage, signInTeacher } from '../../testing/teacher'
+import { changeAtSchool, fillTables, setSchoolFaults, startTestDevice } from '../../testing/device'
+import { failRequests, listeningPage, SERVER_FAILS, signInTeacher } from '../../testing/teacher'
 import { waitFor, waitUntil } from '../../testing/waits'
 import { transaction } from '../database/client'
 import { storedValue } from '../storage/storedValues'
@@ -12,6 +12,8 @@ import { storedValue } from '../storage/storedValues'
 let reports: ReturnType<typeof listeningPage>
 
 beforeEach(async () => {
+  await cookieStore.delete('school-visitor')
+  await setSchoolFaults([])
   localStorage.removeItem('device.synchronisation')
   startTestDevice()
   reports = listeningPage()
@@ -95,10 +97,50 @@ test('a password that the teacher changes meanwhile is used at once, and is no n
   expect(ends()).toEqual([['syncCompleted']])
 })
 
+/** After the first synchronisation, with one subject of class VII on the device. */
+async function startWithSubject(planId: string): Promise<void> {
+  await transaction([sql`delete from LicenseTracking`])
+  await sync(...FIRST)
+  await end('syncCompleted')
+  await transaction([sql`update LicenseTracking set Downloaded = 1 where SubjectID = ${planId}`])
+  reports.length = 0
+}
+
+const subjectsOnDevice = () =>
+  firstValue(sql`select group_concat(SubjectID order by SubjectID) from LicenseTracking where Downloaded = 1 and isUserTaged = 1`)
+
+test('a lost request is sent again', async () => {
+  await setSchoolFaults(['Sync', 'Sync.zip'].map(operation => ({ fault: 'offline', operation, once: true })))
+  await sync(['All'])
+  await end('syncCompleted')
+  expect(ends()).toEqual([['syncCompleted']])
+})
+
+test('a subject that fails at the school is named, and holds up nothing else', async () => {
+  await startWithSubject('1701')
+  failRequests('planClassId="1702"', SERVER_FAILS)
+  await sync(['All'])
+  await end('errorLogPopUp')
+  const message = 'This could not be fetched: Science (Class VII). Everything else is on this device.'
+  expect(ends()).toEqual([['syncCompleted'], ['errorLogPopUp', message, expect.stringMatching(/^Error: PLAN 1702/)]])
+  expect(await subjectsOnDevice()).toBe('1701,1703,1704,1705,1706,1707')
+  expect(await firstValue(sql`select LastSyncTime from UserActivity`)).toBe('1000')
+})
+
+test('a new school year brings its own plans and subjects', async () => {
+  await startWithSubject('1701')
+  await changeAtSchool('schoolYear')
+  await sync(['All'])
+  await end('syncCompleted')
+  expect(ends()).toEqual([['syncCompleted']])
+  expect(await subjectsOnDevice()).toBe('1721,1722,1723,1724,1725,1726,1727,1728')
+})
+
 test('resumes where it was interrupted', async () => {
-  await setSchoolFaults([{ fault: 'offline', operation: 'Sync', once: true }])
+  const failure = failRequests('name="SUBJECT_DETAILS"', SERVER_FAILS)
   await sync(...FIRST)
   await end('errorLogPopUp')
+  failure.mockRestore()
   const asked = questions()
   await sync(...FIRST)
   await end('syncCompleted')
@@ -115,14 +157,15 @@ test('resumes where it was interrupted', async () => {
 
 const NETWORK = ['errorLogPopUp', 'No network connection please try again later', 'network']
 const APPLICATION = ['errorLogPopUp', expect.stringMatching(/^Oops!/), expect.stringMatching(/^Error: SUBJECT_DETAILS/)]
+const missing = (log: unknown) => ['errorLogPopUp', expect.stringMatching(/^This could not be fetched: List of subjects/), log]
 
 test.each<[fault: string, operation: string | undefined, args: SyncArgs, reports: unknown[]]>([
   ['offline', undefined, [['All']], [['syncFailed'], NETWORK]],
   ['offline', undefined, FIRST, [NETWORK]],
   ['noXml', undefined, [['All']], [['syncFailed'], NETWORK]],
   ['serverError', undefined, [['All']], [['syncFailed'], APPLICATION]],
-  ['offline', 'Sync.zip', [['All']], [['syncFailed'], NETWORK]],
-  ['brokenZip', 'Sync.zip', [['All']], [['syncFailed'], APPLICATION]],
+  ['offline', 'Sync.zip', [['All']], [['syncCompleted'], missing('network')]],
+  ['brokenZip', 'Sync.zip', [['All']], [['syncCompleted'], missing(expect.stringMatching(/^Error: SUBJECT_DETAILS/))]],
   ['accountDeactivated', undefined, FIRST, [['syncLoginAuthFailed']]],
   ['passwordChanged', undefined, [['All']], [['syncLoginPasswordChanged']]],
 ])('the fault %s of %s is reported, for the arguments %j', async (fault, operation, args, wanted) => {

@@ -10,26 +10,20 @@ import { saveStore } from '../storage/storeBackup'
 import { removeValue, storeValue } from '../storage/storedValues'
 import { uploadInBackground } from '../uploader/uploader'
 import { readAccount } from './account'
+import { isDownloadingClass } from './classDownload'
 import { categoryItem, type Item, planItem, plansOf } from './items'
 import { progressTracker } from './progress'
 import { resetSyncRecord, syncRecordOf, updateSyncRecord } from './record'
 import type { SyncReply } from './replyReader'
 import { connectToSchool, type School } from './school'
-import { AccountChanged, reportFailure, throwIfRoleChanged } from './syncFailures'
+import { AccountChanged, type Failure, reportFailure, reportMissing, throwIfRoleChanged } from './syncFailures'
 import { syncItems } from './syncItems'
 import { refreshTeacherRecord } from './teacherRecord'
 
-/** A category, or the content of all classes that have been downloaded. */
-type Step = SyncCategory | 'DOWNLOADED_PLANS'
+/** A category, or the content of the classes that have been set up. */
+type Step = SyncCategory | 'PLANS'
 
-const everything: readonly Step[] = [
-  'SUBJECT_DETAILS',
-  'LEARNING_TOOL',
-  'CONTANCT_DETAILS',
-  'NOTIFICATION_COUNT',
-  'DISCLAIMER',
-  'DOWNLOADED_PLANS',
-]
+const everything: readonly Step[] = ['SUBJECT_DETAILS', 'LEARNING_TOOL', 'CONTANCT_DETAILS', 'NOTIFICATION_COUNT', 'DISCLAIMER', 'PLANS']
 
 interface Run {
   wanted: Set<Step>
@@ -63,11 +57,12 @@ export async function stopSynchronising(): Promise<void> {
 }
 
 async function runSynchronisation(run: Run): Promise<void> {
+  let failures: Failure[]
   try {
     const { userId } = await readAccount()
     if (run.isFirst && syncRecordOf(userId).isComplete) resetSyncRecord(userId)
     const school = connectToSchool({ accountVersion: syncRecordOf(userId).accountVersion, signal: run.stop.signal })
-    await runSteps(run, userId, school).finally(school.close)
+    failures = await runSteps(run, userId, school).finally(school.close)
     void uploadBookProgress(userId)
   } catch (error) {
     if (running === run) running = undefined
@@ -80,13 +75,17 @@ async function runSynchronisation(run: Run): Promise<void> {
   removeValue('accountEvent')
   void uploadInBackground()
   void uploadWaitingContentUsage()
-  if (run.reportsToPage) await callScreenWhenReady('syncCompleted')
+  if (!run.reportsToPage) return
+  await callScreenWhenReady('syncCompleted')
+  if (failures.length) await reportMissing(failures)
 }
 
-async function runSteps(run: Run, userId: string, school: School): Promise<void> {
+/** Returns what could not be fetched. Rejects if nothing could, or if a new teacher has no list of subjects. */
+async function runSteps(run: Run, userId: string, school: School): Promise<Failure[]> {
   const items: Item[] = []
+  const failures: Failure[] = []
   const progress = progressTracker<Item>()
-  let accountVersion = ''
+  let { accountVersion } = syncRecordOf(userId)
 
   function onProgress(item: Item, percent: number): void {
     const hasChanged = progress.set(item, percent)
@@ -100,19 +99,32 @@ async function runSteps(run: Run, userId: string, school: School): Promise<void>
     accountVersion = reply.accountVersion
   }
 
-  for (let steps = nextSteps(run); steps.length; steps = nextSteps(run)) {
-    const more = (await Promise.all(steps.map(step => itemsOf(step, userId)))).flat()
+  /** `later` are the steps that follow, so that the progress allows for them. */
+  async function synchroniseSteps(steps: readonly Step[], later: readonly Step[] = []): Promise<void> {
+    const more = await itemsOf(steps, userId)
     items.push(...more)
-    progress.add(more)
-    await syncItems(more, school, { onProgress, check })
+    progress.expect([...more, ...(await itemsOf(later, userId))])
+    failures.push(...(await syncItems(more, school, { onProgress, check })))
     if (more.some(({ name }) => name === 'PLAN')) void refreshCommonPackages()
-    if (steps.includes('DOWNLOADED_PLANS')) await Promise.all([storeLastSyncTime(userId), refreshDetails(run.stop.signal)])
+  }
+
+  for (let steps = nextSteps(run); steps.length; steps = nextSteps(run)) {
+    const others = steps.filter(step => step !== 'SUBJECT_DETAILS')
+    // The list of subjects says which plans there are to ask for.
+    if (others.length < steps.length) await synchroniseSteps(['SUBJECT_DETAILS'], others)
+    await synchroniseSteps(others)
+    if (steps.includes('PLANS') && failures.length < items.length) {
+      await Promise.all([storeLastSyncTime(userId), refreshDetails(run.stop.signal)])
+    }
   }
   run.stop.signal.throwIfAborted()
+  const failure = failures.find(({ item }) => failures.length === items.length || (run.isFirst && item.name === 'SUBJECT_DETAILS'))
+  if (failure) throw failure.error
   // No await since the last check for steps: any later request starts a run of its own.
   running = undefined
   updateSyncRecord(userId, { accountVersion, isComplete: run.isFirst || syncRecordOf(userId).isComplete })
   await saveStore()
+  return failures
 }
 
 /** Brings the teacher's details. If they cannot be fetched, the next run does it. A sign-out does not wait for it. */
@@ -128,10 +140,17 @@ function nextSteps({ wanted, begun }: Run): Step[] {
   return steps
 }
 
-async function itemsOf(step: Step, userId: string): Promise<Item[]> {
-  if (step !== 'DOWNLOADED_PLANS') return [categoryItem(userId, step)]
+async function itemsOf(steps: readonly Step[], userId: string): Promise<Item[]> {
+  const categories = steps.filter(step => step !== 'PLANS').map(category => categoryItem(userId, category))
+  return steps.includes('PLANS') ? [...categories, ...(await planItems(userId))] : categories
+}
+
+/** The plans of all classes that the teacher has set up, new ones included. */
+async function planItems(userId: string): Promise<Item[]> {
   const plans = await plansOf(userId)
-  return plans.filter(({ isDownloaded }) => isDownloaded).map(plan => planItem(userId, plan))
+  return plans
+    .filter(({ isDownloaded, isClassSetUp, classId }) => isDownloaded || (isClassSetUp && !isDownloadingClass(classId)))
+    .map(plan => planItem(userId, plan))
 }
 
 /**

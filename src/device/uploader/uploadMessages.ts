@@ -1,6 +1,7 @@
-import { EVALUATIONS_UPLOADED, nameList, noOwnEvaluations } from '../../base/marks/editRemarks'
+import { EVALUATIONS_UPLOADED, noOwnEvaluations } from '../../base/marks/editRemarks'
 import type { WaitingStudent } from '../../base/marks/waitingStudentsQuery'
 import { ERROR_NETWORK_NOT_AVAILABLE, SERVER_ERROR } from '../../base/text/messages'
+import { nameList } from '../../base/text/nameList'
 import { ASCIIToString } from '../../base/text/text'
 import type { UploadOutcomes } from '../../plugin/reviewUploader'
 import { signedInTeacher } from '../sync/account'

@@ -1,10 +1,11 @@
 // The teacher's way out for marks that the school will never accept, such as those of a withdrawn schedule.
 import { NOT_UPLOADED, NOTATTEMPTEDSTUDENTS, SUBMITTED_AND_NOT_MARKED } from '../../base/codes/submissionStates'
-import { nameList, noOwnEvaluations } from '../../base/marks/editRemarks'
+import { noOwnEvaluations } from '../../base/marks/editRemarks'
 import { type WaitingKind, waitingKinds } from '../../base/marks/waiting'
 import { type WaitingStudent, waitingStudentsQuery } from '../../base/marks/waitingStudentsQuery'
 import { name, type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
+import { nameList } from '../../base/text/nameList'
 import { ASCIIToString } from '../../base/text/text'
 import { ExecArrOfQrys, selectRecords } from '../../database/access'
 import { busy } from '../../frame/lifecycle/busy'
