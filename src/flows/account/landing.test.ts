@@ -22,7 +22,7 @@ type Subject = [classId: string, plan: string, isDownloaded: number, isTaught?: 
 test.each<[page: string, situation: string, subjects: Subject[]]>([
   ['DownloadSubjectData', 'nothing is taught', []],
   [
-    'DownloadSubjectData',
+    'DashboardNew',
     'a class has come only in part',
     [
       ['7', '71', 1],

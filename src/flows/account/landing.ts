@@ -2,7 +2,7 @@ import type { PageName } from '../../base/pages'
 import { isLiveClassOn, isZORVThemeRequired } from '../../base/settings/configuration'
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
-import { selectRecords } from '../../database/access'
+import { hasRows } from '../../database/access'
 import { redirect } from '../../frame/navigation/navigation'
 import { networkCheck } from '../../plugin/network'
 import { connectToClassroom } from '../liveClass/classroom'
@@ -37,16 +37,11 @@ async function homePage() {
   return (await isAnyClassSetUp()) ? 'DashboardNew' : 'DownloadSubjectData'
 }
 
-/** Whether some class has all of the teacher's subjects downloaded. */
-async function isAnyClassSetUp(): Promise<boolean> {
-  const classes = await selectRecords(sql`
-    select Subject.ClassId from Subject
-    left join LicenseTracking on LicenseTracking.UserID = Subject.UserID and LicenseTracking.ClassId = Subject.ClassId
-      and LicenseTracking.SubjectID = planclasid and LicenseTracking.Downloaded = 1 and LicenseTracking.isUserTaged = 1
-    where Subject.UserID = ${store.get('UserID')} and Subject.isUserTaged = 1
-    group by Subject.ClassId having count(distinct planclasid) = count(distinct LicenseTracking.SubjectID)`)
-  return classes.length > 0
-}
+/** Whether some class has any of the teacher's subjects on the device. One that is missing must not keep her from the others. */
+const isAnyClassSetUp = () =>
+  hasRows(sql`
+    Subject join LicenseTracking as License on License.UserID = Subject.UserID and License.SubjectID = planclasid
+    where Subject.UserID = ${store.get('UserID')} and Subject.isUserTaged = 1 and License.isUserTaged = 1 and License.Downloaded = 1`)
 
 /** Continues the sign-in once the terms are accepted or not required. */
 export const continueAfterTerms = () => (isFirstPasswordChangeDue() ? openFirstPasswordChange() : loadPreloadedPackageContent())

@@ -14,6 +14,8 @@ interface Section {
   name: string
   /** For each subject of its class, whether its content is on the device. */
   subjects?: readonly (0 | 1)[]
+  /** Whether the content of an earlier year's plan is on the device. */
+  hasFormerPlan?: true
   isUserTaged?: 0 | 1
   owner?: string
 }
@@ -37,7 +39,12 @@ function plansOf(sections: readonly Section[]) {
   )
   return {
     Subject: plans.map(({ plan, ClassId, UserID }) => ({ UserID, ClassId, ClassSectionID: ClassId, subjectid: plan, planclasid: plan })),
-    LicenseTracking: plans.map(({ plan, ...row }) => ({ ...row, SubjectID: plan })),
+    LicenseTracking: [
+      ...plans.map(({ plan, ...row }) => ({ ...row, SubjectID: plan })),
+      ...sections
+        .filter(({ hasFormerPlan }) => hasFormerPlan)
+        .map(({ name }) => ({ UserID, ClassId: name, SubjectID: 'former', Downloaded: 1, isUserTaged: 0 })),
+    ],
   }
 }
 
@@ -53,6 +60,7 @@ test.each<[string, Section[], string[], boolean]>([
     true,
   ],
   ['none when all classes wait', [{ name: '9-A', subjects: [0] }], [], true],
+  ['no class of which only last year is there', [{ name: '9-A', subjects: [0], hasFormerPlan: true }, { name: '10-A' }], ['10-A'], true],
   ['no class without subjects', [{ name: '9-A', subjects: [] }, { name: '10-A' }], ['10-A'], false],
   ['no class of earlier days', [{ name: '9-A', isUserTaged: 0, subjects: [0] }, { name: '10-A' }], ['10-A'], false],
   ['nothing of another teacher', [{ name: '9-A', owner: '502', subjects: [0] }, { name: '10-A' }], ['10-A'], false],

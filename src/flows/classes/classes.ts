@@ -39,8 +39,9 @@ interface ClassSetUp {
  * pending, only sections with downloaded content are listed.
  */
 export async function populateClassSecDrp(): Promise<Choice<ClassSection> & ClassSetUp> {
-  const plans = sql`from LicenseTracking where UserID = ${store.get('UserID')}`
-  const isPending = sql`exists (select 1 ${plans} and isUserTaged = 1 and Downloaded = 0)`
+  // Plans of earlier years stay listed, but she no longer teaches by them.
+  const plans = sql`from LicenseTracking where UserID = ${store.get('UserID')} and isUserTaged = 1`
+  const isPending = sql`exists (select 1 ${plans} and Downloaded = 0)`
   const [[setUp], items] = await Promise.all([
     selectRecords<{ isPending: number }>(sql`select ${isPending} as isPending`),
     classSections(sql`not ${isPending} or ClassId in (select ClassId ${plans} and Downloaded = 1)`),

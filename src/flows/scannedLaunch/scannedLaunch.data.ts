@@ -49,7 +49,12 @@ export async function getLessonResourcesDetails(assetId: string): Promise<Scanne
 
 export const isAnyUserActive = () => hasRows(sql`UserDetails where cast(isUserActive as integer) = 1`)
 
-export const hasContentOfClass = (classId: string) => hasRows(sql`LicenseTracking where ClassId = ${classId} and Downloaded = 1`)
+/** Whether all subjects that the teacher has in a class are on the device. */
+export const hasContentOfClass = (classId: string) =>
+  hasRows(sql`
+    (select min(Downloaded) as isWhole from LicenseTracking
+      where UserID = ${store.get('UserID')} and ClassId = ${classId} and isUserTaged = 1)
+    where isWhole = 1`)
 
 /** Whether the class is one of the teacher's. It needs a subject too, or the set-up page would not offer it. */
 export const canSetUpClass = (classId: string) =>

@@ -70,6 +70,17 @@ test.each([
   expect([store.get('uniqueCode'), store.get('ClassIdToDownload')]).toEqual(['R19010102', classId])
 })
 
+test('a resource whose subject has not come yet waits for the rest of its class', async () => {
+  await signIn()
+  await fillTables({
+    Subject: [{ UserID, ClassId: '17', ClassSectionID: '17901', planclasid: '1701' }],
+    LicenseTracking: [{ UserID, ClassId: '17', SubjectID: '1701', Downloaded: 0, isUserTaged: 1 }],
+  })
+  await launchQRCodeContent('R17010102')
+  expect(openedPages()).toEqual(['DownloadSubjectData'])
+  expect(store.get('ClassIdToDownload')).toBe('17')
+})
+
 test('a failed request closes the app from any page', async () => {
   await signIn()
   setKeys({ redirectTo: 'DashboardNew' })

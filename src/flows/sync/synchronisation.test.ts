@@ -81,6 +81,15 @@ test('a failure brings the page back, then tells why and lets the teacher try ag
   expect(progress()).not.toBeNull()
 })
 
+test('what is missing after a success is told over the new page, which she can go on with', async () => {
+  const on = await started()
+  void on.syncCompleted()
+  void on.errorLogPopUp('Science could not be fetched.', 'a log')
+  await page.getByRole('button', { name: 'Cancel' }).click()
+  expect(progress()).toBeNull()
+  expect(showPage.mock.calls).toEqual([[true]])
+})
+
 test('after a report the page begins anew', async () => {
   setCurrentAddress('DashboardNew')
   vi.spyOn(services.Downloader, 'getErrorLogInfo').mockResolvedValue()

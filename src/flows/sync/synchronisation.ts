@@ -65,6 +65,8 @@ export function synchronisation({
   /** The progress overlay, present while a synchronisation started on this page runs. */
   let cover: HTMLElement | undefined
   let failureRead: Promise<void> | undefined
+  /** Set once a synchronisation has succeeded; resolves when the page shows the new data. */
+  let completion: Promise<void> | undefined
 
   const showProgress = (percent: number) => cover && render(syncProgress({ stages, percent }), cover)
 
@@ -79,13 +81,18 @@ export function synchronisation({
     await busy(() => showPage(false))
   }
 
+  async function complete(): Promise<void> {
+    showProgress(100)
+    await Promise.allSettled([refreshHeader(), cover && delay(COMPLETED_DISPLAY_MS)])
+    uncover()
+    await busy(() => showPage(true))
+  }
+
   const on: Synchronisation['on'] = {
     syncProgressUpdate: (_item, _total, _index, _name, percent) => showProgress(percent),
-    async syncCompleted() {
-      showProgress(100)
-      await Promise.allSettled([refreshHeader(), cover && delay(COMPLETED_DISPLAY_MS)])
-      uncover()
-      await busy(() => showPage(true))
+    syncCompleted() {
+      completion = complete()
+      return completion
     },
     async syncFailed() {
       failureRead = showFailure()
@@ -94,7 +101,9 @@ export function synchronisation({
     },
     async errorLogPopUp(text, log) {
       await failureRead
-      await reportOrRetry({ message: text, log, retry: startAgain, cancel: giveUp, afterReport })
+      await completion
+      // After a success, this names what is missing, and the teacher can go on without it.
+      await reportOrRetry({ message: text, log, retry: startAgain, cancel: giveUp, afterReport }, completion !== undefined)
     },
   }
 
@@ -103,6 +112,7 @@ export function synchronisation({
     await requireNetwork()
     cover ??= openModal('sync-cover', html``)
     showProgress(0)
+    completion = undefined
     await sync(['All']).catch(on.syncFailed)
   }
 
@@ -130,9 +140,12 @@ interface SyncError {
   afterReport?(): unknown
 }
 
-/** Shows an error dialog, then retries, reports or cancels as the teacher chooses. */
-export async function reportOrRetry(error: SyncError, hasRetryFailed = false): Promise<unknown> {
-  const answer = await ask(error, hasRetryFailed)
+/**
+ * Shows an error dialog, then retries, reports or cancels as the teacher chooses. With `canGoOn`, and once neither a retry nor a
+ * report was possible, every error can be cancelled.
+ */
+export async function reportOrRetry(error: SyncError, canGoOn = false): Promise<unknown> {
+  const answer = await ask(error, canGoOn)
   if (answer === 'cancel') return error.cancel()
   if (!(await networkCheck())) return askAgain(error, 'Please connect to the internet and try again')
   if (answer === 'retry') return error.retry()
@@ -150,13 +163,10 @@ function askAgain(error: SyncError, reason: string): Promise<unknown> {
   return reportOrRetry(error, true)
 }
 
-function ask({ message, log }: SyncError, hasRetryFailed: boolean): Promise<string> {
+function ask({ message, log }: SyncError, canGoOn: boolean): Promise<string> {
   const isNetworkError = log === 'network'
   const cancel = { cancel: 'Cancel' }
-  const choices = isNetworkError
-    ? { ...cancel, retry: 'Retry' }
-    : // If neither retry nor report is possible, the teacher can cancel and go on working.
-      { ...(hasRetryFailed && cancel), report: 'Report Error', retry: 'Retry' }
+  const choices = isNetworkError ? { ...cancel, retry: 'Retry' } : { ...(canGoOn && cancel), report: 'Report Error', retry: 'Retry' }
   return popup<string>({
     title: isNetworkError ? 'Network Error' : 'Application Error',
     content: html`<p>${plainMarkup(message)}</p>`,

@@ -44,6 +44,18 @@ test('after a success the teacher goes on to the classes', async () => {
   expect(await selectRecords(sql`select LastSyncTime from UserActivity`)).toEqual([{ LastSyncTime: '1765000000000' }])
 })
 
+test('what is missing after a success is told before the teacher goes on', async () => {
+  let read = () => {}
+  vi.mocked(services.Dialogs.alert).mockReturnValue(new Promise(resolve => (read = resolve)))
+  await visit()
+  window.syncCompleted?.()
+  window.errorLogPopUp?.('Learning tools could not be fetched.', 'a log')
+  await waitFor(() => expect(services.Dialogs.alert).toHaveBeenCalledWith(['Learning tools could not be fetched.', 'Alert', 'OK']))
+  expect(opened()).toBeUndefined()
+  read()
+  await waitFor(() => expect(opened()).toEqual(['DownloadSubjectData']))
+})
+
 test('a synchronisation that cannot start is retried after its alert', async () => {
   vi.mocked(services.Downloader.Sync).mockRejectedValueOnce(new Error('refused'))
   await visit()

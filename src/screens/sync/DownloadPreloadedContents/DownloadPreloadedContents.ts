@@ -25,7 +25,7 @@ page('DownloadPreloadedContents', {
     syncProgressUpdate: (_item, _total, _index, _name, percent) => draw(view(percent)),
     syncCompleted: successData,
     syncFailed: failedData,
-    errorLogPopUp: (message, log) => reportOrRetry({ message, log, retry: initialize, cancel: () => redirect('Login') }),
+    errorLogPopUp,
   },
 })
 
@@ -43,9 +43,20 @@ async function missingOnThisDevice(): Promise<SyncCategory[]> {
   return missing.map(({ category }) => category)
 }
 
+/** Set after a success, when the device names what is missing. */
+let missingRead: Promise<void> | undefined
+let isComplete = false
+
+async function errorLogPopUp(message: string, log: string): Promise<void> {
+  if (isComplete) missingRead = showAlert(message)
+  else await reportOrRetry({ message, log, retry: initialize, cancel: () => redirect('Login') })
+}
+
 async function successData(): Promise<void> {
+  isComplete = true
   await withRetry(async () => {
     await updateSyncTimeToDatabase()
+    await missingRead
     await connectToSocketServer()
   })
 }

@@ -143,6 +143,15 @@ test('Cancel stops the download and shows what is there by now', async () => {
   await sees('Resume Download')
 })
 
+test('opens a class of which only a part has come', async () => {
+  await addSubject('1', 'Science', { notes: [1, 1, 1] })
+  await addSubject('2', 'Hindi')
+  await visit()
+  await sees('Resume Download')
+  await tap('Launch')
+  await expectOpened('DashboardNew')
+})
+
 test('starts nothing without a network', async () => {
   await addSubject('1', 'Science')
   await visit()

@@ -24,19 +24,19 @@ function classCard(schoolClass: SchoolClass, { setUp, launch }: Choices) {
     <li class="card ${onDevice}">
       <h2><span>Class</span> ${schoolClass.name}</h2>
       <p>${subjectCount(schoolClass)}</p>
-      ${
-        onDevice === 'all'
-          ? html`<button class="main" @click=${() => launch(schoolClass)}>Launch</button>`
-          : html`<button @click=${() => setUp(schoolClass)}>${icon('download')} ${offers[onDevice]}</button>`
-      }
+      ${readySubjects(schoolClass) ? html`<button class="main" @click=${() => launch(schoolClass)}>Launch</button>` : ''}
+      ${onDevice === 'all' ? '' : html`<button @click=${() => setUp(schoolClass)}>${icon('download')} ${offers[onDevice]}</button>`}
     </li>`
 }
 
 const offers: Record<Exclude<OnDevice, 'all'>, string> = { nothing: 'Click To Download', part: 'Resume Download' }
 
-function subjectCount({ subjects }: SchoolClass): string {
+const readySubjects = ({ subjects }: SchoolClass) => subjects.filter(({ onDevice }) => onDevice === 'all').length
+
+function subjectCount(schoolClass: SchoolClass): string {
+  const { subjects } = schoolClass
   const count = `${subjects.length} ${subjects.length === 1 ? 'subject' : 'subjects'}`
-  const ready = subjects.filter(subject => subject.onDevice === 'all').length
+  const ready = readySubjects(schoolClass)
   return ready && ready < subjects.length ? `${ready} of ${count} ready` : count
 }
 
