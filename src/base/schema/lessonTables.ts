@@ -26,6 +26,8 @@ export const lessonTables = {
       SharedByOrgName: "TEXT DEFAULT ''",
       CreatedBy: "TEXT DEFAULT ''",
       TransactionType: "TEXT DEFAULT ''",
+      /** Set for a plan of the school that the teacher's own ("my") or "shared" plans list under the same id. */
+      alsoCreatedBy: "TEXT DEFAULT ''",
     },
     unique: ['LessonPlanId'],
   },

@@ -17,7 +17,9 @@ export interface LessonPlan {
 
 export async function plansOfChapter(topicId: string, createdBy: string): Promise<LessonPlan[]> {
   const ofCreator =
-    createdBy === 'standard' ? sql`p.CreatedBy in ('standard', '')` : sql`p.CreatedBy = ${createdBy} and p.UserId = ${store.get('UserID')}`
+    createdBy === 'standard'
+      ? sql`p.CreatedBy in ('standard', '')`
+      : sql`${createdBy} in (p.CreatedBy, p.alsoCreatedBy) and p.UserId = ${store.get('UserID')}`
   const rows = await selectRecords<Row<'LessonPlanAsset'> & Pick<Row<'UserDefineMetadata'>, 'text'>>(sql`
     select LessonPlanname, LessonPlanId, ScheduleDetailID, SharedByName, SharedByOrgName, m.text
     from LessonPlanAsset p join UserDefineMetadata m on m.packageId = p.LessonPlanId

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { goOffline } from '../../../testing/device'
+import { sql } from '../../../base/sql/sql'
+import { selectRecords } from '../../../database/access'
+import { changeAtSchool, goOffline } from '../../../testing/device'
 import { button, expectOpened, headings, open, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
 
 beforeEach(resetDevice)
@@ -86,6 +88,32 @@ test('a shared set that was never fetched is not taken for empty, also after a r
   network.mockRestore()
   await tap('Try again')
   await expect.poll(headings).toContain('No plans yet')
+})
+
+test("the school's plan that a colleague shares is recommended and shared, and stays when the sharing ends", async () => {
+  const [lessonId, title, ofGroups] = ['170201501', 'How a leaf makes food', 'Nutrition in Plants: working in groups']
+  const ofSchool = { UserId: '501', CreatedBy: 'standard' }
+  await open('LessonPlans', {
+    tables: {
+      UserActivity,
+      Topic: [{ TopicID: '170201', TopicTitle: 'Nutrition in Plants', UserID: '501', subjectid: '1702', PlanClassId: 1702, ParentId: 0 }],
+      LessonPlanAsset: [{ ...ofSchool, LessonPlanId: lessonId, LessonPlanname: title, TopicId: '170201', orderId: 1 }],
+      UserDefineMetadata: [{ packageId: lessonId, text: '<metadata><noofhours>40</noofhours></metadata>', CreatedBy: 'standard' }],
+      LessonResources: [{ ...ofSchool, LessonPlanAssetId: lessonId, resid: 'of the school', Downloaded: '1' }],
+    },
+    keys: { ...keys, ClassId: 17, subjectId: 1702, planClassId: 1702, Schoolcode: 'DEMO' },
+  })
+  const plansIn = async (set: string) => {
+    await tap('Filter')
+    await tap(set)
+    await pageReady()
+    return headings().slice(2)
+  }
+  await changeAtSchool('sharing', { lessonId })
+  expect([await plansIn('Shared'), await plansIn('Recommended')]).toEqual([[ofGroups, title], [title]])
+  await changeAtSchool('sharing', { lessonId, ends: true })
+  expect([await plansIn('Shared'), await plansIn('Recommended')]).toEqual([[ofGroups], [title]])
+  expect(await selectRecords(sql`select 1 from LessonResources where resid = 'of the school'`)).toHaveLength(1)
 })
 
 test('a subject without chapters has nothing to filter', async () => {
