@@ -73,8 +73,8 @@ describe('the chapters of a subject', () => {
 
   test.each([
     ['1', ['All Concept', 'Mirrors'], { disabled: false }, '11'],
-    ['2', ['All Concept'], { disabled: true, subjectHasConcepts: true }, ''],
-    ['', ['All Concept'], { disabled: true, subjectHasConcepts: true }, ''],
+    ['2', ['All Concept'], { disabled: true }, ''],
+    ['', ['All Concept'], { disabled: true }, ''],
   ])('the concepts of chapter "%s"', async (chapter, texts, state, concept) => {
     store.set('ChapterDropDown', chapter)
     store.set('ConceptDropDown', '11')
@@ -84,9 +84,11 @@ describe('the chapters of a subject', () => {
     expect(store.get('ConceptDropDown')).toBe(concept)
   })
 
-  test('a subject without concepts says so', async () => {
+  test('a subject without concepts forgets the concept of another', async () => {
     store.set('subjectId', '71')
-    expect(await loadConceptPicker(await loadChapterPicker('activities'))).toMatchObject({ subjectHasConcepts: false })
+    store.set('ConceptDropDown', '11')
+    expect(await loadConceptPicker(await loadChapterPicker('activities'))).toMatchObject({ disabled: true })
+    expect(store.get('ConceptDropDown')).toBe('')
   })
 })
 

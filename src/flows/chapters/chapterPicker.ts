@@ -1,16 +1,7 @@
 import { store } from '../../base/store/store'
 import { ASCIIToString } from '../../base/text/text'
 import type { PickerEntry, TopicPicker } from '../../ui/forms/topicPicker'
-import {
-  chaptersOf,
-  conceptsOf,
-  hasConcepts,
-  planOfTopic,
-  subjectsOfTheme,
-  type Titled,
-  type TopicOrder,
-  topicOfTheme,
-} from './topicQueries'
+import { chaptersOf, conceptsOf, planOfTopic, subjectsOfTheme, type Titled, type TopicOrder, topicOfTheme } from './topicQueries'
 
 /** How the pickers of the content lists differ. */
 interface PickerRules {
@@ -39,11 +30,6 @@ export interface ChapterPicker extends TopicPicker {
   planId: string
   /** The chapter to list, empty for all chapters. Undefined when there is none, and the page shows its empty state. */
   topicId: string | undefined
-}
-
-export interface ConceptPicker extends TopicPicker {
-  /** False when no chapter of the subject has concepts, and the page shows its empty state. */
-  subjectHasConcepts: boolean
 }
 
 export const isPrePrimary = () => store.get('classType').toLowerCase() === 'pre-kg'
@@ -96,26 +82,25 @@ export async function pickChapter(picker: ChapterPicker, selected: PickerEntry):
   return { ...picker, selected, planId: value, topicId }
 }
 
-export const emptyConceptPicker: ConceptPicker = {
+export const emptyConceptPicker: TopicPicker = {
   id: 'Concept',
   label: 'Concept',
   entries: [],
   selected: undefined,
   disabled: true,
-  subjectHasConcepts: false,
 }
 
 /** Loads the concepts of the picked chapter and picks the remembered one, or the first. It is disabled until a chapter is picked. */
-export async function loadConceptPicker({ list, planId, topicId }: ChapterPicker): Promise<ConceptPicker> {
-  if (topicId === undefined || !(await hasConcepts(planId))) return emptyConceptPicker
+export async function loadConceptPicker({ list, planId, topicId }: ChapterPicker): Promise<TopicPicker> {
+  if (topicId === undefined) return emptyConceptPicker
   const concepts = topicId ? await conceptsOf(planId, topicId, rulesOf[list].order) : []
   const entries = [...(picksSubjects(list) ? [] : [allEntry('All Concept')]), ...concepts.map(plainEntry)]
-  const picker = { ...emptyConceptPicker, entries, disabled: concepts.length === 0, subjectHasConcepts: true }
+  const picker = { ...emptyConceptPicker, entries, disabled: concepts.length === 0 }
   return pickConcept(picker, rememberedOrFirst(entries, store.get('ConceptDropDown')))
 }
 
 /** Stores the choice and returns the picker with it. */
-export function pickConcept(picker: ConceptPicker, selected: PickerEntry | undefined): ConceptPicker {
+export function pickConcept(picker: TopicPicker, selected: PickerEntry | undefined): TopicPicker {
   store.set('ConceptDropDown', selected?.value ?? '')
   store.set('chapterName', selected?.text ?? '')
   return { ...picker, selected }

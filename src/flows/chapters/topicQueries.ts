@@ -1,7 +1,7 @@
 import { name, type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { ASCIIToString } from '../../base/text/text'
-import { hasRows, selectRecords } from '../../database/access'
+import { selectRecords } from '../../database/access'
 
 export interface Titled {
   value: string
@@ -18,9 +18,6 @@ const topicsOf = (planId: string, parent: Sql, order: TopicOrder) =>
   selectTitled(sql`
     select TopicID as value, TopicTitle as title from Topic
     where ${ofPlan(planId)} and ${parent} and TransactionType is not 'D' order by ${name(order)}`)
-
-/** Whether any chapter of the plan has concepts, deleted ones included. */
-export const hasConcepts = (planId: string) => hasRows(sql`Topic where ${ofPlan(planId)} and ParentId <> 0`)
 
 const ofPlan = (planId: string) => sql`UserID = ${store.get('UserID')} and subjectid = ${planId}`
 

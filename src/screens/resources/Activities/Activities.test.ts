@@ -60,13 +60,15 @@ test.each([
   expect(cardTitles()[0]).toBe(title)
 })
 
-test.each([
-  ['chapters', [], 0],
-  ['concepts', chapters, 1],
-])('a subject without %s is empty', async (_, Topic, filterButtons) => {
-  await openActivities({ Topic })
+test('a subject without chapters is empty', async () => {
+  await openActivities({ Topic: [] })
   expect(headings()).toEqual(['Mathematics', 'No activities here yet'])
-  expect(button('Filter').elements()).toHaveLength(filterButtons)
+  expect(button('Filter').query()).toBeNull()
+})
+
+test('a subject whose chapters have no concepts lists its activities', async () => {
+  await openActivities({ Topic: chapters })
+  expect(cardTitles()).toHaveLength(3)
 })
 
 test('a pull on the empty list fetches the recommended activities', async () => {

@@ -52,7 +52,7 @@ async function functionToLoadActivitiesConcept(picked: ChapterPicker): Promise<v
 async function displayActivities(): Promise<void> {
   const nodeId = concepts.selected?.value || chapters.topicId || ''
   const selection = { planId: chapters.planId, nodeId, createdBy: filter.createdBy() }
-  draw(view(concepts.subjectHasConcepts ? await storedActivities(selection) : []))
+  draw(view(chapters.topicId === undefined ? [] : await storedActivities(selection)))
 }
 
 const actions: ActivityActions = {

@@ -75,8 +75,13 @@ test('narrows the list by chapter, then by concept', async () => {
   expect([cardTitles(), pickedEntries()]).toEqual([['Heat'], ['2. Heat', 'All Concept']])
 })
 
-test('a subject without concepts shows the empty state and no filter', async () => {
+test('a subject whose chapters have no concepts lists its tests', async () => {
   await open('Tests', { tables: { Topic: [topic('1', 'Plants', 0)], Tests_metadata: [row(1, 'Leaves')] } })
+  expect([cardTitles(), button('Filter').elements()]).toEqual([['Leaves'], [expect.anything()]])
+})
+
+test('a subject without chapters shows the empty state and no filter', async () => {
+  await open('Tests', { tables: { Tests_metadata: [row(1, 'Leaves')] } })
   expect(headings()).toEqual(['Science', 'No tests here'])
   expect(button('Filter').query()).toBeNull()
 })

@@ -1,7 +1,6 @@
 import { store } from '../../../base/store/store'
 import {
   type ChapterPicker,
-  type ConceptPicker,
   emptyChapterPicker,
   emptyConceptPicker,
   isPrePrimary,
@@ -18,6 +17,7 @@ import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { fetchSubjectTopicCode } from '../../../frame/navigation/handOff'
 import { redirect } from '../../../frame/navigation/navigation'
+import type { TopicPicker } from '../../../ui/forms/topicPicker'
 import { type SubjectTest, selectTests } from './Tests.data'
 import { testsView } from './Tests.view'
 
@@ -54,17 +54,17 @@ async function showChapter(picked: ChapterPicker): Promise<void> {
   await showConcept(await loadConceptPicker(chapters))
 }
 
-async function showConcept(picked: ConceptPicker): Promise<void> {
+async function showConcept(picked: TopicPicker): Promise<void> {
   concepts = picked
-  if (concepts.subjectHasConcepts) await filter.refresh()
+  if (chapters.topicId !== undefined) await filter.refresh()
   await displayTests()
 }
 
 async function displayTests(): Promise<void> {
-  const { planId, topicId = '' } = chapters
+  const { planId, topicId } = chapters
   if (isPrePrimary()) store.set('subjectId', planId)
-  const query = { planId, chapterId: topicId, conceptId: concepts.selected?.value ?? '', createdBy: filter.createdBy() }
-  tests = concepts.subjectHasConcepts ? await selectTests(query) : []
+  const narrowing = { conceptId: concepts.selected?.value ?? '', createdBy: filter.createdBy() }
+  tests = topicId === undefined ? [] : await selectTests({ planId, chapterId: topicId, ...narrowing })
   draw(view())
 }
 

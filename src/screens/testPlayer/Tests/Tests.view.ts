@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html'
-import type { ChapterPicker, ConceptPicker } from '../../../flows/chapters/chapterPicker'
+import type { ChapterPicker } from '../../../flows/chapters/chapterPicker'
 import { type CreatorChoice, OWN, RECOMMENDED, SHARED } from '../../../flows/contentLists/creatorFilter'
-import { type PickerEntry, topicPicker } from '../../../ui/forms/topicPicker'
+import { type PickerEntry, type TopicPicker, topicPicker } from '../../../ui/forms/topicPicker'
 import { subPage } from '../../../ui/layout/subPage'
 import { type FilterMenu, filterButton } from '../../../ui/lists/filterButton'
 import { refreshable } from '../../../ui/lists/pullToRefresh'
@@ -16,7 +16,7 @@ import type { SubjectTest } from './Tests.data'
 interface Props {
   title: string
   chapters: ChapterPicker
-  concepts: ConceptPicker
+  concepts: TopicPicker
   filter: FilterMenu<CreatorChoice>
   /** Undefined until the first listing. */
   tests: readonly SubjectTest[] | undefined
@@ -49,7 +49,7 @@ export function testsView(props: Props) {
   })
   return html`
     ${refreshable({ content, refresh })}
-    ${concepts.subjectHasConcepts ? filterButton(filter) : nothing}
+    ${chapters.topicId === undefined ? nothing : filterButton(filter)}
     ${openWebApp ? webAppButton(openWebApp) : nothing}`
 }
 
