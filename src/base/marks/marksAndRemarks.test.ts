@@ -113,6 +113,7 @@ test.each([
   ['general', "Don't", INVALID_REMARKS],
   ['general', 'two\nlines', INVALID_REMARKS],
   ['work', 'शाबाश', undefined],
+  ['review', 'a\r\n'.repeat(125), undefined],
   ['observation', '', 'Enter Remarks'],
 ] as const)('saving by the %s rule: remarks %j', (rule, remarks, problem) => {
   expect(remarksProblem(remarksRules[rule], remarks)).toBe(problem)

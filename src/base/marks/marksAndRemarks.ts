@@ -55,10 +55,16 @@ export function applyChecks(checks: readonly MarksCheck[], { marks, previous, ma
 export const marksProblem = (rule: MarksRule, marks: string, maximum: MaximumMarks) =>
   applyChecks(rule.onSave, { marks, previous: marks, maximum }).problem
 
-/** Why these remarks cannot be saved; undefined when they can. */
+/** Remarks as a text area holds and counts them: with "\n" for every line break. */
+export const withPlainLineBreaks = (remarks: string) => remarks.replace(/\r\n?/g, '\n')
+
+/**
+ * Why these remarks cannot be saved; undefined when they can. Pages call it only for changed ones, since stored remarks may be longer
+ * and must not keep the teacher from marking.
+ */
 export function remarksProblem({ forbidden, emptyMessage }: RemarksRule, remarks: string): string | undefined {
   if (forbidden?.staysInField && remarks.match(forbidden.characters)) return forbidden.message
-  if (remarks.length > MAXIMUM_REMARKS_LENGTH) return REMARKS_TOO_LONG
+  if (withPlainLineBreaks(remarks).length > MAXIMUM_REMARKS_LENGTH) return REMARKS_TOO_LONG
   if (remarks === '') return emptyMessage
 }
 

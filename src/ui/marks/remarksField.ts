@@ -1,6 +1,6 @@
 import { html, nothing } from 'lit-html'
 import { live } from 'lit-html/directives/live.js'
-import { checkTypedRemarks, MAXIMUM_REMARKS_LENGTH, type RemarksRule } from '../../base/marks/marksAndRemarks'
+import { checkTypedRemarks, MAXIMUM_REMARKS_LENGTH, type RemarksRule, withPlainLineBreaks } from '../../base/marks/marksAndRemarks'
 import { applyCheckedText, type CheckedField, type TextControl, withControl } from './checkedInput'
 import '../forms/fields'
 import './marksFields.css'
@@ -12,8 +12,7 @@ interface RemarksField extends CheckedField {
 /** A field for remarks that checks every change and counts the characters. Before saving, the page calls `remarksProblem`. */
 export function remarksField(field: RemarksField) {
   const { id, rule } = field
-  // A text area reports every line break as "\n".
-  const value = field.value.replace(/\r\n?/g, '\n')
+  const value = withPlainLineBreaks(field.value)
   let previous = value
 
   function checkInput(control: TextControl): void {

@@ -26,7 +26,7 @@ beforeEach(resetDevice)
 const byScore = { OfflineActivityId: '8301', EvaluationType: '0', subjectId: 1701100, planclasid: 1701 }
 const byRubrics = { OfflineActivityId: '8302', EvaluationType: '1', subjectId: 1702100, planclasid: 1702 }
 
-function openObservation(keys: typeof byScore, firstScore = '') {
+function openObservation(keys: typeof byScore, firstScore = '', Remarks?: string) {
   const { OfflineActivityId } = keys
   const row = (place: string, UserFullName: string, MarksSecured: string) => ({
     OfflineActivityId,
@@ -34,6 +34,7 @@ function openObservation(keys: typeof byScore, firstScore = '') {
     ScheduleUserID: OfflineActivityId + place,
     UserFullName,
     MarksSecured,
+    Remarks,
     TotMarks: keys === byScore ? '10.00' : '20.00',
   })
   return open('OfflineActivityEvaluation', {
@@ -63,6 +64,13 @@ describe('by score', () => {
     expect(await storedRow()).toEqual({ MarksSecured: '7.5', Remarks: 'It&#39;s neat. शाबाश' })
     await tap('kabir khan Score 7.50/10.00')
     await expect.element(field('Score')).toHaveValue('7.5')
+  })
+
+  test('saves a score beside remarks of the school that are too long', async () => {
+    await openObservation(byScore, '', 'x'.repeat(251))
+    await field('Score').fill('5')
+    await tap('Save')
+    await expect.poll(async () => (await storedRow())?.MarksSecured).toBe('5')
   })
 
   test.each([

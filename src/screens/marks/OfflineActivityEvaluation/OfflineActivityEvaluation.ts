@@ -80,7 +80,7 @@ async function validateAndSaveOfflineActivity(): Promise<void> {
   const student = selected
   if (!student) return
   const input = draft ?? student.saved
-  if (!validateRemarksAndScore(input, student.maximum)) return
+  if (!validateRemarksAndScore(input, student)) return
   const evaluation = isByRubrics ? { ...input, score: asTotal(input.score) } : input
   await busyWithHeaderLocked(async () => {
     if (isByRubrics) {
@@ -95,9 +95,10 @@ async function validateAndSaveOfflineActivity(): Promise<void> {
 }
 
 /** Shows a toast for each problem, and returns true if there is none. */
-function validateRemarksAndScore({ score, remarks }: Evaluation, maximum: string): boolean {
+function validateRemarksAndScore({ score, remarks }: Evaluation, { maximum, saved }: ObservedStudent): boolean {
   const ofScore = isByRubrics ? undefined : marksProblem(observationScoreRule, score, maximum)
-  const problems = [ofScore, remarksProblem(observationRemarksRule, remarks)].filter(problem => problem !== undefined)
+  const ofRemarks = remarks && remarks === saved.remarks ? undefined : remarksProblem(observationRemarksRule, remarks)
+  const problems = [ofScore, ofRemarks].filter(problem => problem !== undefined)
   for (const problem of problems) CustomMessage(problem)
   return problems.length === 0
 }

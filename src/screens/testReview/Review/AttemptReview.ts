@@ -1,4 +1,4 @@
-import { marksProblem, remarksProblem } from '../../../base/marks/marksAndRemarks'
+import { marksProblem, remarksProblem, withPlainLineBreaks } from '../../../base/marks/marksAndRemarks'
 import { reviewMarksRule } from '../../../base/marks/marksRules'
 import { reviewRemarksRule } from '../../../base/marks/remarksRules'
 import { ASCIIToString } from '../../../base/text/text'
@@ -49,7 +49,7 @@ export class AttemptReview {
   }
 
   get areRemarksChanged(): boolean {
-    return this.remarks !== this.#savedRemarks
+    return withPlainLineBreaks(this.remarks) !== withPlainLineBreaks(this.#savedRemarks)
   }
 
   /** Why the input cannot be saved, and on which tab; undefined when it can. */
@@ -57,7 +57,7 @@ export class AttemptReview {
     // A stored mark above the maximum is not checked, since it must not trap the teacher on this question.
     const ofMarks = this.areMarksChanged && marksProblem(reviewMarksRule, this.marks, this.essay?.maximum ?? 0)
     if (ofMarks) return { message: ofMarks, tab: 'Evaluate' }
-    const ofRemarks = remarksProblem(reviewRemarksRule, this.remarks)
+    const ofRemarks = this.areRemarksChanged && remarksProblem(reviewRemarksRule, this.remarks)
     return ofRemarks ? { message: ofRemarks, tab: 'Remarks' } : undefined
   }
 

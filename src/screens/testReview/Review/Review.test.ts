@@ -180,6 +180,15 @@ describe('typed marks', () => {
     expect([text('questionNum'), openedPages(), confirmations()]).toEqual(['1', [], []])
   })
 
+  test('are saved beside remarks of the school that are too long', async () => {
+    await ExecArrOfQrys([sql`update TestReportUserDetails set Remarks = ${'Good.\r\n'.repeat(50)} where ScheduleUserID = ${ZOYA}`])
+    await open('Review')
+    const before = (await resultAtSchool(ZOYA)).total
+    await typeMarks('2')
+    await tapAndWait('Save')
+    expect([alerts(), (await resultAtSchool(ZOYA)).total]).toEqual([[], before + 2])
+  })
+
   test('survive a second tap on the tab and remarks that are too long', async () => {
     await open('Review')
     await typeRemarks('x'.repeat(251))
