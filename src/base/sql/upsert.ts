@@ -9,6 +9,8 @@ export interface BulkRows {
   columns: readonly ColumnName[]
   /** The rows as a JSON array of arrays, for SQLite to parse. */
   json: string
+  /** Stored rows that do not meet it never count as the same as an incoming one. */
+  condition?: Sql
 }
 
 /** The columns that identify a row. Unless they include the table's unique key, the most selective one should go first. */
@@ -37,7 +39,8 @@ export const allOf = (conditions: readonly Sql[]) => conditions.reduce((all, con
 function matchesKey(rows: BulkRows, key: Key): Sql {
   const matches = key.map(column => sql`${name(rows.table)}.${name(column)} is ${valueIn(rows, column)}`)
   const hasIndex = includesUniqueKey(rows.table, key)
-  return allOf(!hasIndex && key[0] ? [isCandidate(rows, key[0]), ...matches] : matches)
+  const conditions = rows.condition ? [...matches, rows.condition] : matches
+  return allOf(!hasIndex && key[0] ? [isCandidate(rows, key[0]), ...conditions] : conditions)
 }
 
 /** SQLite evaluates this list once, in one pass over the table. Without it, every incoming row would need a pass of its own. */

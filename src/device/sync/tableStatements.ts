@@ -27,12 +27,19 @@ export function statementsFor({ name: tableName, scope, key = [], rows: sentRows
   const rows = table === 'LessonResources' ? sentRows.map(withSchoolPath) : sentRows
   const sent = checkedColumns(table, Object.keys(rows[0] ?? {}))
   const columns = [...new Set([...sent, ...columnsWithStartValue(table)])]
-  const incoming = { table, columns, key: checkedColumns(table, key), json: jsonOf(table, columns, sent, rows) }
+  const condition = rows.every(isOfSchool) ? conditionOf(table) : undefined
+  const incoming = { table, columns, key: checkedColumns(table, key), json: jsonOf(table, columns, sent, rows), condition }
   const removals = scope ? [deleteMissing(incoming, scope)] : []
   if (!rows.length) return removals
   if (!key.length) return [...removals, insertMissing(incoming, [])]
   return [...removals, update(incoming, sent), insertMissing(incoming, [incoming.key])]
 }
+
+const isOfSchool = ({ CreatedBy }: TableRows['rows'][number]) => !CreatedBy || CreatedBy === 'standard'
+
+/** A colleague may share what the school has, under the same id. The school's row stands beside the shared one. */
+const conditionOf = (table: SynchronisedTable) =>
+  table === 'LessonResources' || table === 'Tests_metadata' ? sql`ifnull(${name(table)}.CreatedBy, '') in ('standard', '')` : undefined
 
 /** Deletes the rows in scope that the reply no longer lists. Listed rows stay, with their local state. */
 function deleteMissing(incoming: Incoming, scope: Scope): Sql {

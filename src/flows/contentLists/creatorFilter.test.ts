@@ -106,6 +106,19 @@ describe('resources', () => {
   })
 })
 
+test("a shared resource and the school's own with the same id stay apart in a synchronisation", async () => {
+  await choose('resources', SHARED)
+  const ofShared = sql`select resid, CreatedBy from LessonResources where resid = '1702019201' order by CreatedBy`
+  expect(await valuesOf(ofShared)).toEqual([['1702019201', 'Shared']])
+  const key = ['ScheduleDetailId', 'LessonPlanAssetId', 'resid', 'code']
+  const row = { ScheduleDetailId: '', LessonPlanAssetId: '', resid: '1702019201', code: null, CreatedBy: 'standard' }
+  await transaction(statementsFor({ name: 'LessonResources', key, rows: [row] }))
+  expect(await valuesOf(ofShared)).toEqual([
+    ['1702019201', 'Shared'],
+    ['1702019201', 'standard'],
+  ])
+})
+
 test('shared lesson plans replace those of the subject, and their downloaded files stay known', async () => {
   const plan = (LessonPlanId: string, TopicId: string, CreatedBy: string) => ({ UserId: '501', LessonPlanId, TopicId, CreatedBy })
   await fillTables({
