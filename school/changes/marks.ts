@@ -2,7 +2,7 @@ import type { Change } from '../changes'
 import { Refusal } from '../Refusal'
 import { changeEntry, findEntry } from '../schedules/scheduleStore'
 
-/** A colleague gives a student of an assignment or a lab activity other `marks` or `remarks`. */
+/** A colleague gives a student other `marks` or `remarks`. */
 const marks: Change = (school, { scheduleUserId, marks, remarks }) => {
   const found = findEntry(school, String(scheduleUserId))
   if (!found) throw new Refusal('No student has this scheduleUserId')

@@ -28,6 +28,7 @@ interface Case {
 }
 
 const MATHEMATICS = { classSectionId: '17901', subjectId: '1701100' }
+const SCIENCE = { classSectionId: '17901', subjectId: '1702100' }
 
 beforeEach(async () => {
   await resetDevice()
@@ -170,9 +171,54 @@ const testCases: Case[] = [
   },
 ]
 
-test.each([...workCases, ...levelCases, ...testCases])('the school keeps both: $name', async ({ read, change, edit, atSchool, kept }) => {
-  await read()
-  await changeAtSchool(...change)
-  await edit()
-  expect(await atSchool()).toEqual(kept)
-})
+const observed = '830101'
+const openObservation = async () => {
+  await changeAtSchool('marks', { scheduleUserId: observed, marks: 6, remarks: 'Neat' })
+  await fetchSchedules(MATHEMATICS, { extent: 'all', kind: 'assignment' })
+  setKeys({ OfflineActivityId: 8301, EvaluationType: 0 })
+  await open('OfflineActivityEvaluation')
+}
+
+const observationCases: Case[] = [
+  {
+    name: 'score and remarks of an observation',
+    read: openObservation,
+    change: ['marks', { scheduleUserId: observed, marks: 3 }],
+    edit: () => field('Remarks').fill('Good').then(save),
+    atSchool: () => marksAtSchool(observed),
+    kept: ['3.00', 'Good'],
+  },
+  {
+    name: 'remarks and score of an observation',
+    read: openObservation,
+    change: ['marks', { scheduleUserId: observed, remarks: 'Late' }],
+    edit: () => field('Score').fill('7.5').then(save),
+    atSchool: () => marksAtSchool(observed),
+    kept: ['7.50', 'Late'],
+  },
+  {
+    name: 'two levels of an observation, with their total',
+    async read() {
+      await changeAtSchool('marks', { scheduleUserId: '830205', marks: 18, remarks: 'Neat' })
+      setKeys({ subjectId: SCIENCE.subjectId, planclasid: 1702, OfflineActivityId: 8302, EvaluationType: 1 })
+      await fetchSchedules(SCIENCE, { extent: 'all', kind: 'assignment' })
+      await open('OfflineActivityEvaluation')
+      await tap(/^kabir khan/)
+    },
+    change: ['level', { scheduleUserId: '830205', rubricId: '722', levelId: '2' }],
+    edit: () =>
+      page.getByRole('radiogroup', { name: 'Protective clothing' }).getByRole('radio', { name: 'Level 4 (C)' }).click().then(save),
+    atSchool: () => marksAtSchool('830205', 'AssignmentReport', SCIENCE.subjectId),
+    kept: ['6.00', 'Neat'],
+  },
+]
+
+test.each([...workCases, ...levelCases, ...testCases, ...observationCases])(
+  'the school keeps both: $name',
+  async ({ read, change, edit, atSchool, kept }) => {
+    await read()
+    await changeAtSchool(...change)
+    await edit()
+    expect(await atSchool()).toEqual(kept)
+  },
+)

@@ -25,10 +25,14 @@ export const workToMark = {
   LabActivityReportUserDetails: [{ ...student(840104, 'Arjun Rao'), LabActivityId: '8401' }],
 }
 
-/** Returns the marks and remarks that the demo school holds for a student in Mathematics of VII-A. */
-export async function marksAtSchool(scheduleUserId: string, report: 'AssignmentReport' | 'LabActivityReport' = 'AssignmentReport') {
+/** Returns the marks and remarks that the demo school holds for a student of VII-A, in Mathematics unless told otherwise. */
+export async function marksAtSchool(
+  scheduleUserId: string,
+  report: 'AssignmentReport' | 'LabActivityReport' = 'AssignmentReport',
+  subjectId = '1701100',
+) {
   const request = new Xml(
-    `<${report}s><${report} userid="501" classSectionId="17901" subjectId="1701100" Status="all" DaysCount="0"/></${report}s>`,
+    `<${report}s><${report} userid="501" classSectionId="17901" subjectId="${subjectId}" Status="all" DaysCount="0"/></${report}s>`,
   )
   const content = await hndlWSResp(await sendGeneralWebServiceRequest(request), zippedReplyOptions)
   const entry = elementsOf(content, 'UserDetails').find(element => attributeOf(element, 'ScheduleUserID') === scheduleUserId)

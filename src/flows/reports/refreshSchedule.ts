@@ -9,10 +9,12 @@ import { reportKinds } from './reportKinds'
  * Fetches the report of a stored schedule: who has handed in, and the marks. The school reports only tests one by one; the others
  * come with all of their course. Returns false if the report could not be fetched.
  */
-export async function refreshSchedule(kind: 'test' | 'assignment' | 'labActivity', scheduleId: string): Promise<boolean> {
+export async function refreshSchedule(kind: 'test' | 'assignment' | 'labActivity' | 'observation', scheduleId: string): Promise<boolean> {
   const { schedules, scheduleId: column } = reportKinds[kind]
   const [course] = await selectRecords<Course>(sql`
     select UserID as userId, ClassSectionID as classSectionId, subjectid as subjectId from ${name(schedules)}
     where UserID = ${store.get('UserID')} and ${name(column.inSchedules)} = ${scheduleId}`)
-  return course !== undefined && fetchSchedules(course, kind === 'test' ? { extent: 'one', kind, scheduleId } : { extent: 'all', kind })
+  if (!course) return false
+  if (kind === 'test') return fetchSchedules(course, { extent: 'one', kind, scheduleId })
+  return fetchSchedules(course, { extent: 'all', kind: kind === 'observation' ? 'assignment' : kind })
 }

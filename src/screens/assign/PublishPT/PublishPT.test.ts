@@ -1,9 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
+import { xml } from '../../../base/wire/xml'
 import { currentYearId, sentElements } from '../../../testing/assigning'
-import { toasts } from '../../../testing/device'
+import { changeAtSchool, toasts } from '../../../testing/device'
 import { alerts, button, expectOpened, field, headings, open, pageReady, resetDevice, tap } from '../../../testing/screen'
 import { answerInstead } from '../../../testing/stubbedReplies'
 import { useDeviceTimeZone } from '../../../testing/timeZone'
+import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 
 useDeviceTimeZone('America/New_York')
 beforeEach(resetDevice)
@@ -90,6 +92,24 @@ test('a published section that was prolonged later holds back no other', async (
   answerInstead('PublishPlacementTests', 'S001', '{"statusCode":"S001"}')
   await publish('Report published successfully')
   expect(sentDates()).toEqual(['06/03/2090 09:05 AM'])
+})
+
+test('a date that a colleague sets for another section meanwhile stays', async () => {
+  const section = xml`classIds="19" sectionIds="199020" userIds="" scheduleDetailId="0"`
+  const period = xml`startDate="1/1/2090 9:0:0 AM" endDate="1/2/2090 9:0:0 AM"`
+  const scheduling = xml`<GetLBQAssigns><GetLBQAssign createdBy="501" testAssetId="1980017" ${period} ${section}/></GetLBQAssigns>`
+  await sendGeneralWebServiceRequest(scheduling, { method: 'GetLBQAssign', isZipRequired: 0 })
+  const setDateOfA = (month: number) => changeAtSchool('publishDate', { scheduleId: 8502, publishedOn: Date.UTC(2090, month - 1, 1, 6) })
+  await setDateOfA(4)
+  await openPage()
+  await setDateOfA(5)
+  await tap(/IX - B/)
+  await field('Start Date').fill('2090-03-05')
+  await field('Start Time').fill('09:05')
+  await publish('Report published successfully')
+  await openPage()
+  await expect.element(button(/IX - A.*01\/05\/2090 11:30 AM/)).toBeVisible()
+  await expect.element(button(/IX - B.*05\/03\/2090 09:05 AM/)).toBeVisible()
 })
 
 test('without group management sends the dates as received, and stays after a refusal', async () => {

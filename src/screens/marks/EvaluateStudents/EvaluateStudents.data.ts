@@ -32,10 +32,10 @@ export async function displayDetailedTestReport1(): Promise<StudentTotal[]> {
   }))
 }
 
-/** Sends every total that is not empty, changed or not. Shows a toast and throws unless they are accepted. */
+/** Sends the totals of these students. Shows a toast and throws unless they are accepted. */
 export async function sendWSOAForUpdateMrks(students: readonly StudentTotal[]): Promise<void> {
-  const totals = students.filter(({ typed }) => typed.trim() !== '').map(totalElement)
-  const status = await requestStatus('UpdateFASAMarksStudentWise', xml`<UpdateFASAMarksStudentWise>${totals}</UpdateFASAMarksStudentWise>`)
+  const totals = xml`<UpdateFASAMarksStudentWise>${students.map(totalElement)}</UpdateFASAMarksStudentWise>`
+  const status = await requestStatus('UpdateFASAMarksStudentWise', totals)
   if (status !== 'S001') throw toastedFailure(SERVER_ERROR)
 }
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import { changeAtSchool, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { pick, pickedEntries, picker } from '../../../testing/listPages'
 import { chooseUnitTest, studentRows } from '../../../testing/paperAssessment'
 import {
@@ -47,7 +47,7 @@ test('without a started section no students are asked for', async () => {
   expect([requests('GetFASAForStudent'), toasts()]).toEqual([[], []])
 })
 
-test('sends typed, unlocked and locked totals, but no empty ones', async () => {
+test('sends typed and unlocked totals, and leaves the others alone', async () => {
   await openTotals('Mathematics')
   await expect.element(scoreOf('Ananya Iyer')).toBeDisabled()
   await tap('Edit the score of Ananya Iyer')
@@ -56,9 +56,25 @@ test('sends typed, unlocked and locked totals, but no empty ones', async () => {
   await tap('Save')
   await expect.poll(alerts).toEqual(['Studentwise marks updated successfully'])
   await pageReady()
-  expect(sentTotals()).toEqual(['851101 1', '851102 0', '851107 0'])
+  expect(sentTotals()).toEqual(['851101 1', '851107 0'])
   await expect.element(scoreOf('Zoya Ansari')).toHaveValue('2.5')
   await expect.element(scoreOf("Rohan D'Souza")).toBeDisabled()
+})
+
+test('marks by question stay when their total is unlocked but not changed', async () => {
+  await openTotals('Mathematics')
+  const total = scoreOf('Ananya Iyer').element().getAttribute('value')
+  await tap('Edit the score of Ananya Iyer')
+  await tap('Save')
+  await expect.poll(toasts).toEqual(['No changes made.'])
+  await changeAtSchool('marks', { scheduleUserId: '851108', marks: 3 })
+  await scoreOf('Zoya Ansari').fill('2.5')
+  await tap('Save')
+  await expect.poll(alerts).toEqual(['Studentwise marks updated successfully'])
+  await pageReady()
+  await expect.element(scoreOf('Ananya Iyer')).toBeDisabled()
+  expect(total).toBe(scoreOf('Ananya Iyer').element().getAttribute('value'))
+  await expect.element(scoreOf('Vikram Shetty')).toHaveValue('3')
 })
 
 test('what is no number is not sent', async () => {

@@ -8,6 +8,7 @@ import { redirectOnline } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { guardUnsavedInput } from '../../../frame/navigation/unsavedInput'
 import { alertedFailure, askToConfirm, showAlert } from '../../../plugin/dialogs'
+import { CustomMessage } from '../../../plugin/toast'
 import { displayDetailedTestReport1, type StudentTotal, sendWSOAForUpdateMrks } from './EvaluateStudents.data'
 import { evaluateStudentsView, type ListStyle } from './EvaluateStudents.view'
 
@@ -38,9 +39,11 @@ function problemOf({ typed, score, maximum }: StudentTotal): string | undefined 
   return marksProblem(paperTotalRule, typed, maximum)
 }
 
+/** Saves only the changed totals: the others may have been corrected elsewhere. */
 async function saveTotals(): Promise<void> {
-  const students = list.students()
-  for (const student of students.filter(isChanged)) {
+  const students = list.students().filter(isChanged)
+  if (!students.length) return CustomMessage('No changes made.')
+  for (const student of students) {
     const problem = problemOf(student)
     if (problem) throw await alertedFailure(`${student.name}: ${problem}`)
   }

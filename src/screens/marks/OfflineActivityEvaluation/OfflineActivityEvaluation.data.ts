@@ -6,7 +6,9 @@ import { store } from '../../../base/store/store'
 import { ASCIIToString } from '../../../base/text/text'
 import { selectRecords } from '../../../database/access'
 import { saveObservationMarks } from '../../../flows/marks/observationMarks'
+import { fetchSchedules } from '../../../flows/reports/fetchSchedules'
 import { toastedFailure } from '../../../plugin/toast'
+import { type LevelMarks, totalOf } from './runningTotal'
 
 export interface Evaluation {
   score: string
@@ -19,6 +21,16 @@ export interface ObservedStudent extends GradedStudent {
   maximum: string
   /** What the school has accepted. */
   saved: Evaluation
+}
+
+/** What the teacher has entered for one student; the levels are only those that she chose. */
+export type Input = Partial<Evaluation>
+
+/** Returns the saved evaluation with the input. Chosen levels make the score. */
+export function evaluationWith(saved: Evaluation, input: Input, levelMarks: LevelMarks): Evaluation {
+  if (!input.levels) return { ...saved, ...input }
+  const levels = new Map([...saved.levels, ...input.levels])
+  return { ...saved, ...input, levels, score: totalOf(levels, levelMarks) }
 }
 
 /** Reads the observation's students from the tables, without a request. */
@@ -35,8 +47,24 @@ export async function fetchStudentRecords(levelsOf: (studentId: string) => Chose
   }))
 }
 
-/** Sends score and remarks, and stores them once accepted. Otherwise shows a toast and throws. */
-export async function sendAndSaveRubricsRemarksAndMarks({ scheduleUserId }: GradedStudent, { score, remarks }: Evaluation): Promise<void> {
-  const [outcome] = await saveObservationMarks([{ scheduleUserId, marks: score, remarks }])
+/**
+ * Sends a new score and new remarks, and stores them once accepted. Otherwise shows a toast and throws. The school keeps a score
+ * that is not sent, while remarks have to be sent and are read there first.
+ */
+export async function sendAndSaveRubricsRemarksAndMarks(
+  { scheduleUserId }: GradedStudent,
+  { score, remarks }: Pick<Input, 'score' | 'remarks'>,
+): Promise<void> {
+  const [outcome] = await saveObservationMarks([
+    { scheduleUserId, marks: score, remarks: remarks ?? (await presentRemarks(scheduleUserId)) },
+  ])
   if (outcome !== 'accepted') throw toastedFailure(MARKS_NOT_UPDATED)
+}
+
+async function presentRemarks(scheduleUserId: string): Promise<string> {
+  const course = { classSectionId: store.get('ClassSectionId'), subjectId: store.get('subjectId') }
+  if (!(await fetchSchedules(course, { extent: 'all', kind: 'assignment' }))) throw toastedFailure(MARKS_NOT_UPDATED)
+  const [row] = await selectRecords<Row<'OfflineActivityReportUserDetails'>>(sql`
+    select Remarks from OfflineActivityReportUserDetails where ScheduleUserID = ${scheduleUserId}`)
+  return ASCIIToString(row?.Remarks ?? null)
 }

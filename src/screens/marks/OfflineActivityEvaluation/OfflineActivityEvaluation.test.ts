@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
-import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import { fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { pick } from '../../../testing/listPages'
 import {
   alerts,
@@ -19,7 +19,7 @@ import {
   tap,
 } from '../../../testing/screen'
 import { textsOf } from '../../../testing/testPage'
-import { withLevel } from './runningTotal'
+import { evaluationWith } from './OfflineActivityEvaluation.data'
 
 beforeEach(resetDevice)
 
@@ -109,7 +109,7 @@ describe('by score', () => {
 })
 
 describe('by rubrics', () => {
-  test('sends the levels of all categories and their total, and finds them again without fetching the level list', async () => {
+  test('sends the levels of all categories and their total, and finds them again', async () => {
     await openObservation(byRubrics)
     await level('Protective clothing', 'Level 1 (A+)').click()
     await level('Protective clothing', 'Level 4 (C)').click()
@@ -127,7 +127,13 @@ describe('by rubrics', () => {
     await expect.element(level('Protective clothing', 'Level 4 (C)')).toBeChecked()
     await tap(/^Rohan/)
     await expect.element(level('Protective clothing', 'Level 1 (A+)')).toBeChecked()
-    expect(requests('RubricLevelMarks')).toHaveLength(1)
+  })
+
+  test('a level counts what it counts at the school now', async () => {
+    await fillTables({ RubricsLevelData: [{ rubricLevelId: '4', rubricLevel: 'C', rubricMarks: '18.00' }] })
+    await openObservation(byRubrics)
+    await level('Protective clothing', 'Level 4 (C)').click()
+    expect(cards()[0]).toBe('kabir khan Score 2.00/20.00')
   })
 
   test('saving only remarks keeps the fraction of a score', async () => {
@@ -156,9 +162,9 @@ describe('by rubrics', () => {
     await expect.element(page.getByRole('dialog')).toHaveTextContent(/Level 2 \(A\).*Nearly always/)
   })
 
-  test('a total below zero becomes the sum of the levels', () => {
+  test('a level counts with its whole marks, and an unknown one with none', () => {
     const marks = new Map(Object.entries({ 1: '5', 4: '2.5', 5: '1' }))
-    const evaluation = { score: '1.00', remarks: '', levels: new Map(Object.entries({ a: '1', b: '4', c: 'unknown' })) }
-    expect(withLevel(evaluation, 'a', '5', marks).score).toBe('3.00')
+    const saved = { score: '1.00', remarks: '', levels: new Map(Object.entries({ a: '1', b: '4', c: 'unknown' })) }
+    expect(evaluationWith(saved, { levels: new Map([['a', '5']]) }, marks).score).toBe('3.00')
   })
 })

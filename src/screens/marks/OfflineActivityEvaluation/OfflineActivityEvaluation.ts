@@ -1,7 +1,9 @@
 import { marksProblem, remarksProblem } from '../../../base/marks/marksAndRemarks'
 import { observationScoreRule } from '../../../base/marks/marksRules'
 import { observationRemarksRule } from '../../../base/marks/remarksRules'
+import type { ChosenLevels } from '../../../base/marks/rubrics'
 import { store } from '../../../base/store/store'
+import { refreshSchedule } from '../../../flows/reports/refreshSchedule'
 import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { goToDesiredPreviousPage } from '../../../frame/navigation/navigation'
@@ -11,21 +13,23 @@ import { networkCheck } from '../../../plugin/network'
 import { CustomMessage } from '../../../plugin/toast'
 import {
   type Evaluation,
+  evaluationWith,
   fetchStudentRecords,
+  type Input,
   type ObservedStudent,
   sendAndSaveRubricsRemarksAndMarks,
 } from './OfflineActivityEvaluation.data'
 import { observationView, type StudentList } from './OfflineActivityEvaluation.view'
 import { loadOfflineActivity, sendWSForUpdateRubricsData, sendWsForRublicLevelData } from './rubricRequests'
 import { type Category, deleteOAFromDB, fetchOfflineActivityRubricsData, readChoices, updateEvaluation } from './rubricTables'
-import { asTotal, type LevelMarks, withLevel } from './runningTotal'
+import { type LevelMarks, totalOf } from './runningTotal'
 
 const isByRubrics = store.get('EvaluationType') === '1'
 
 let students: StudentList = 'loading'
 let selected: ObservedStudent | undefined
-/** The selected student's unsaved input. */
-let draft: Evaluation | undefined
+/** What was entered for the selected student and is not saved. */
+let input: Input | undefined
 let levelMarks: LevelMarks = new Map()
 let categories: readonly Category[] = []
 let category: Category | undefined
@@ -34,28 +38,41 @@ page('OfflineActivityEvaluation', { header: {}, view, ready: load })
 
 guardUnsavedInput({
   question: 'Are you sure you want to exit and save the data?',
-  hasChanges: () => draft !== undefined,
+  hasChanges: () => input !== undefined,
   save: async () => ((await networkCheck()) ? validateAndSaveOfflineActivity() : CustomMessage('No network.. No data saved')),
-  discard: () => setDraft(undefined),
+  discard: () => setInput(undefined),
 })
 
 async function load(): Promise<void> {
   try {
     await deleteOAFromDB()
     if (isByRubrics) await loadRubrics()
-    students = await fetchStudentRecords(await readChoices())
-    if (students[0]) select(students[0])
+    await showStudents()
   } finally {
     if (students === 'loading') students = 'unavailable'
     draw(view())
   }
+  void refreshStudents()
+}
+
+/** Brings what was changed elsewhere since the report was stored. Input on the page stays. */
+async function refreshStudents(): Promise<void> {
+  if ((await networkCheck()) && (await refreshSchedule('observation', store.get('OfflineActivityId')))) await showStudents()
 }
 
 async function loadRubrics(): Promise<void> {
   levelMarks = await sendWsForRublicLevelData()
   await loadOfflineActivity(levelMarks)
   categories = await fetchOfflineActivityRubricsData()
-  category = categories[0]
+  category = categories.find(({ id }) => id === category?.id) ?? categories[0]
+}
+
+/** Reads the students from the tables. The selected one stays selected. */
+async function showStudents(): Promise<void> {
+  const listed = await fetchStudentRecords(await readChoices())
+  students = listed
+  const student = listed.find(({ studentId }) => studentId === selected?.studentId) ?? listed[0]
+  if (student) select(student)
 }
 
 function select(student: ObservedStudent): void {
@@ -65,33 +82,41 @@ function select(student: ObservedStudent): void {
   draw(view())
 }
 
-async function switchStudent(student: ObservedStudent): Promise<void> {
-  if (student === selected) return
+async function switchStudent({ studentId }: ObservedStudent): Promise<void> {
+  if (studentId === selected?.studentId) return
   await confirmLeaving('Do you want save the data?')
-  select(student)
+  // Saving has read the students anew.
+  const student = typeof students === 'object' && students.find(each => each.studentId === studentId)
+  if (student) select(student)
 }
 
-function setDraft(next: Evaluation | undefined): void {
-  draft = next
+function setInput(next: Input | undefined): void {
+  input = next
   draw(view())
 }
 
 async function validateAndSaveOfflineActivity(): Promise<void> {
   const student = selected
   if (!student) return
-  const input = draft ?? student.saved
-  if (!validateRemarksAndScore(input, student)) return
-  const evaluation = isByRubrics ? { ...input, score: asTotal(input.score) } : input
+  const { levels, ...entered } = input ?? {}
+  if (!validateRemarksAndScore(evaluationWith(student.saved, entered, levelMarks), student)) return
   await busyWithHeaderLocked(async () => {
-    if (isByRubrics) {
-      await updateEvaluation(student.studentId, evaluation.levels, categories, levelMarks)
-      await sendWSForUpdateRubricsData(student)
-    }
-    await sendAndSaveRubricsRemarksAndMarks(student, evaluation)
-    student.saved = evaluation
-    setDraft(undefined)
+    const score = levels ? await saveLevels(student, levels) : entered.score
+    await sendAndSaveRubricsRemarksAndMarks(student, { ...entered, score })
+    input = undefined
+    await showStudents()
     CustomMessage(isByRubrics ? 'Rubrics/Remarks saved successfully' : 'Score/Remarks saved successfully')
   })
+}
+
+/** Sends the chosen levels. Returns the total of them and of the other levels that the school has by now. */
+async function saveLevels(student: ObservedStudent, chosen: ChosenLevels): Promise<string> {
+  await loadRubrics()
+  await sendWSForUpdateRubricsData(student, chosen)
+  const levelsOf = await readChoices()
+  const levels = new Map([...levelsOf(student.studentId), ...chosen])
+  await updateEvaluation(student.studentId, levels, categories, levelMarks)
+  return totalOf(levels, levelMarks)
 }
 
 /** Shows a toast for each problem, and returns true if there is none. */
@@ -110,7 +135,7 @@ async function exit(): Promise<void> {
 }
 
 function view() {
-  const evaluation = draft ?? selected?.saved
+  const evaluation = selected && evaluationWith(selected.saved, input ?? {}, levelMarks)
   return observationView({
     name: store.get('AssetName'),
     start: store.get('evaluateStartDate'),
@@ -121,8 +146,8 @@ function view() {
         student: selected,
         evaluation,
         rubrics: isByRubrics ? { categories, category } : undefined,
-        change: change => setDraft({ ...evaluation, ...change }),
-        chooseLevel: (rubricId, levelId) => setDraft(withLevel(evaluation, rubricId, levelId, levelMarks)),
+        change: change => setInput({ ...input, ...change }),
+        chooseLevel: (rubricId, levelId) => setInput({ ...input, levels: new Map(input?.levels).set(rubricId, levelId) }),
         chooseCategory(chosen) {
           category = chosen
           draw(view())

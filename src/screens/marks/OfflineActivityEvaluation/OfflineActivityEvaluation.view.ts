@@ -36,7 +36,7 @@ interface Form {
   evaluation: Evaluation
   /** Undefined where a score is typed. */
   rubrics: Rubrics | undefined
-  change(change: Partial<Evaluation>): void
+  change(change: Partial<Pick<Evaluation, 'score' | 'remarks'>>): void
   chooseLevel(rubricId: string, levelId: string): void
   chooseCategory(category: Category): void
   onProblem(message: string): unknown
@@ -70,7 +70,7 @@ function content({ students, form, select, retry }: Props) {
         <h2 id="studentsHeading">Student's name</h2>
         <ul>${students.map(student => studentCard(student, form, select))}</ul>
       </nav>
-      ${keyed(form.student, evaluationForm(form))}
+      ${keyed(form.student.studentId, evaluationForm(form))}
     </div>`
 }
 

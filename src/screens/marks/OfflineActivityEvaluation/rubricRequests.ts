@@ -1,17 +1,15 @@
-import { type GradedStudent, gradingsRequest, isGraded, NOT_GRADED } from '../../../base/marks/rubrics'
+import { type ChosenLevels, type GradedStudent, gradingsRequest, isGraded, NOT_GRADED } from '../../../base/marks/rubrics'
 import { store } from '../../../base/store/store'
 import { SERVER_ERROR } from '../../../base/text/messages'
 import { elementsOf, type Xml, xml } from '../../../base/wire/xml'
 import { toastedFailure } from '../../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 import { hndlWSResp } from '../../../webservice/zip'
-import { readChoices, readLevelMarks, storeLevelMarks, storeRubrics } from './rubricTables'
+import { readLevelMarks, storeLevelMarks, storeRubrics } from './rubricTables'
 import type { LevelMarks } from './runningTotal'
 
-/** Returns the marks of the levels. They are fetched only while none are stored. */
+/** Returns the marks that the levels have at the school now. */
 export async function sendWsForRublicLevelData(): Promise<LevelMarks> {
-  const stored = await readLevelMarks()
-  if (stored.size) return stored
   const levels = elementsOf(await request(xml`<RubricLevelMarks/>`, SERVER_ERROR, 0), 'RubricLevel')
   if (!levels.length) throw toastedFailure(SERVER_ERROR)
   await storeLevelMarks(levels)
@@ -26,11 +24,10 @@ export async function loadOfflineActivity(levelMarks: LevelMarks): Promise<void>
   await storeRubrics(await request(xml`<OfflineActivityRubrics>${query}</OfflineActivityRubrics>`, SERVER_ERROR), levelMarks)
 }
 
-/** Sends the student's stored choices of all categories. Shows a toast and throws unless they are accepted. */
-export async function sendWSForUpdateRubricsData(student: GradedStudent): Promise<void> {
+/** Sends the levels that the teacher has chosen. Shows a toast and throws unless they are accepted. */
+export async function sendWSForUpdateRubricsData(student: GradedStudent, chosen: ChosenLevels): Promise<void> {
   const scope = { userId: store.get('UserID'), classSectionId: store.get('ClassSectionId'), subjectId: store.get('subjectId') }
-  const levelsOf = await readChoices()
-  if (!isGraded(await request(gradingsRequest(scope, student, levelsOf(student.studentId)), NOT_GRADED))) throw toastedFailure(NOT_GRADED)
+  if (!isGraded(await request(gradingsRequest(scope, student, chosen), NOT_GRADED))) throw toastedFailure(NOT_GRADED)
 }
 
 async function request(operation: Xml, refusalMessage: string, isZipRequired?: 0): Promise<Element> {

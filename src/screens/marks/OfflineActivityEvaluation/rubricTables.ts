@@ -1,12 +1,12 @@
 // The level list, and the three scratch tables that hold an observation's rubrics while its page is open.
 import { groupBy } from '../../../base/collections/groupBy'
 import type { ChosenLevels, Rubric } from '../../../base/marks/rubrics'
-import { rowsInsertion } from '../../../base/sql/insertion'
+import { insertion, rowsInsertion } from '../../../base/sql/insertion'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { ASCIIToString, StringToASCII } from '../../../base/text/text'
 import { attributeOf, elementsOf } from '../../../base/wire/xml'
-import { ExecArrOfQrys, insertRecordsToTable, selectRecords } from '../../../database/access'
+import { ExecArrOfQrys, selectRecords } from '../../../database/access'
 import type { LevelMarks } from './runningTotal'
 
 export interface Category {
@@ -18,13 +18,14 @@ export interface Category {
 
 const activityId = () => store.get('OfflineActivityId')
 
+const emptyScratchTables = [
+  sql`delete from OfflineActivityRubricOptionsSelectedStatus`,
+  sql`delete from OfflineActivityRubricOptions`,
+  sql`delete from OfflineActivityRubricCategory`,
+]
+
 /** Empties the scratch tables of the rubrics. The observation and its marks stay. */
-export const deleteOAFromDB = () =>
-  ExecArrOfQrys([
-    sql`delete from OfflineActivityRubricOptionsSelectedStatus`,
-    sql`delete from OfflineActivityRubricOptions`,
-    sql`delete from OfflineActivityRubricCategory`,
-  ])
+export const deleteOAFromDB = () => ExecArrOfQrys(emptyScratchTables)
 
 export async function readLevelMarks(): Promise<LevelMarks> {
   const rows = await selectRecords<{ id: string; marks: string }>(
@@ -34,13 +35,16 @@ export async function readLevelMarks(): Promise<LevelMarks> {
 }
 
 export const storeLevelMarks = (levels: readonly Element[]) =>
-  insertRecordsToTable(
-    'RubricsLevelData',
-    ['rubricLevelId', 'rubricLevel', 'rubricMarks'],
-    levels.map(level => [attributeOf(level, 'id'), attributeOf(level, 'Name'), attributeOf(level, 'Marks')]),
-  )
+  ExecArrOfQrys([
+    sql`delete from RubricsLevelData`,
+    insertion(
+      'RubricsLevelData',
+      ['rubricLevelId', 'rubricLevel', 'rubricMarks'],
+      levels.map(level => [attributeOf(level, 'id'), attributeOf(level, 'Name'), attributeOf(level, 'Marks')]),
+    ),
+  ])
 
-/** Stores the reply to `OfflineActivityRubrics`. */
+/** Stores the reply to `OfflineActivityRubrics` in place of an earlier one. */
 export function storeRubrics(content: Element, levelMarks: LevelMarks): Promise<void> {
   // Containers have the name of their children, and an empty one may hold a child without attributes.
   const rowsOf = (name: string, key: string) => elementsOf(content, name).filter(element => attributeOf(element, key) !== '')
@@ -74,6 +78,7 @@ export function storeRubrics(content: Element, levelMarks: LevelMarks): Promise<
     Marks: marksOf(choice, 'rubricOption'),
   }))
   return ExecArrOfQrys([
+    ...emptyScratchTables,
     ...rowsInsertion('OfflineActivityRubricCategory', rubrics),
     ...rowsInsertion('OfflineActivityRubricOptions', options),
     ...rowsInsertion('OfflineActivityRubricOptionsSelectedStatus', choices),
