@@ -29,5 +29,5 @@ test('after the summer, a synchronisation brings the class as the school has it 
   await page.reload()
   await teacher.standsOn('DashboardNew')
   await lessons.opensPlansOf('Computer Science')
-  await lessons.seesPlans(["Let's begin: How Computers Count", "Let's begin: Step by Step"])
+  await lessons.seesPlans(["Let's begin: How Computers Count"])
 })

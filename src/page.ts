@@ -2,6 +2,7 @@ import './ui/theme/base.css'
 import { pages } from 'virtual:pages'
 import type { PageAddress } from './base/pages'
 import { accountHandlers } from './flows/account/session'
+import { subjectsChanged } from './flows/classes/newSubjects'
 import { classroomHandlers } from './flows/liveClass/classroom'
 import { downloadHandlers } from './flows/resources/downloadState'
 import { refreshHeader } from './frame/header/header'
@@ -19,6 +20,7 @@ setDefaultHandlers({
   ...classroomHandlers,
   ...downloadHandlers,
   syncCompleted: refreshHeader,
+  subjectsChanged,
 })
 
 // Up to here a spare frame runs ahead of time. While it waits it is not busy, so its indicator does not animate.

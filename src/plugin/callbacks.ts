@@ -8,6 +8,8 @@ export interface NativeCallbacks {
   syncFailed(): void
   /** An error that the teacher may report. `log` is "network" for a connection failure. */
   errorLogPopUp(message: string, log: string): void
+  /** A synchronisation has added these subjects, or a silent one may have changed the list. */
+  subjectsChanged(added: readonly string[]): void
   syncInProgress(): void
   syncLoginAuthFailed(): void
   syncLoginPasswordChanged(): void
@@ -56,6 +58,7 @@ export const nativeCallbackNames = [
   'syncCompleted',
   'syncFailed',
   'errorLogPopUp',
+  'subjectsChanged',
   'syncInProgress',
   'syncLoginAuthFailed',
   'syncLoginPasswordChanged',

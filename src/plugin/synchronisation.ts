@@ -19,7 +19,10 @@ declare module './services' {
 /** What the school said about the teacher's account, by the name of the callback that handles it. */
 export type AccountEvent = 'syncLoginAuthFailed' | 'syncLoginPasswordChanged' | 'syncUserPromoted' | 'syncUserDemoted'
 
-export type SyncArgs = [categories: readonly SyncCategory[] | readonly ['All'], isCallBackRequired?: 0 | 1, isAppInit?: 1]
+/** A category, or the subjects that are not on the device yet although their class is. */
+export type SyncStep = SyncCategory | 'MISSING_SUBJECTS'
+
+export type SyncArgs = [steps: readonly SyncStep[] | readonly ['All'], isCallBackRequired?: 0 | 1, isAppInit?: 1]
 
 /**
  * Starts a synchronisation, or joins the running one. "All" also updates the content of downloaded classes.

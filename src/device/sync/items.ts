@@ -42,7 +42,7 @@ const deleteOtherUsersRows = (userId: string) =>
     table => sql`delete from ${name(table)} where UserID <> ${userId}`,
   )
 
-interface Plan {
+export interface Plan {
   classId: string
   planClassId: string
   /** "Science (Class VII)" */

@@ -122,7 +122,11 @@ test('a subject that fails at the school is named, and holds up nothing else', a
   await sync(['All'])
   await end('errorLogPopUp')
   const message = 'This could not be fetched: Science (Class VII). Everything else is on this device.'
-  expect(ends()).toEqual([['syncCompleted'], ['errorLogPopUp', message, expect.stringMatching(/^Error: PLAN 1702/)]])
+  expect(ends()).toEqual([
+    ['subjectsChanged', expect.anything()],
+    ['syncCompleted'],
+    ['errorLogPopUp', message, expect.stringMatching(/^Error: PLAN 1702/)],
+  ])
   expect(await subjectsOnDevice()).toBe('1701,1703,1704,1705,1706,1707')
   expect(await firstValue(sql`select LastSyncTime from UserActivity`)).toBe('1000')
 })
@@ -132,8 +136,17 @@ test('a new school year brings its own plans and subjects', async () => {
   await changeAtSchool('schoolYear')
   await sync(['All'])
   await end('syncCompleted')
-  expect(ends()).toEqual([['syncCompleted']])
+  expect(ends()).toEqual([['subjectsChanged', expect.arrayContaining(['Computer Science (Class VII)'])], ['syncCompleted']])
   expect(await subjectsOnDevice()).toBe('1721,1722,1723,1724,1725,1726,1727,1728')
+})
+
+test('a new subject is fetched silently, and the page hears of it', async () => {
+  await startWithSubject('1701')
+  await changeAtSchool('newSubject')
+  await sync(['SUBJECT_DETAILS', 'MISSING_SUBJECTS'], 0)
+  await end('subjectsChanged')
+  expect(ends()).toEqual([['subjectsChanged', expect.arrayContaining(['Computer Science (Class VII)'])]])
+  expect(await subjectsOnDevice()).toBe('1701,1702,1703,1704,1705,1706,1707,1708')
 })
 
 test('resumes where it was interrupted', async () => {

@@ -1,6 +1,6 @@
 import { PERIODS_FOLDER } from '../../base/files/paths'
 import { sql } from '../../base/sql/sql'
-import type { SyncArgs, SyncCategory } from '../../plugin/synchronisation'
+import type { SyncArgs, SyncStep } from '../../plugin/synchronisation'
 import { uploadBookProgress } from '../books/progressUpload'
 import { transaction } from '../database/client'
 import { refreshCommonPackages } from '../files/commonPackages'
@@ -11,7 +11,7 @@ import { removeValue, storeValue } from '../storage/storedValues'
 import { uploadInBackground } from '../uploader/uploader'
 import { readAccount } from './account'
 import { isDownloadingClass } from './classDownload'
-import { categoryItem, type Item, planItem, plansOf } from './items'
+import { categoryItem, type Item, type Plan, planItem, plansOf } from './items'
 import { progressTracker } from './progress'
 import { resetSyncRecord, syncRecordOf, updateSyncRecord } from './record'
 import type { SyncReply } from './replyReader'
@@ -20,10 +20,17 @@ import { AccountChanged, type Failure, reportFailure, reportMissing, throwIfRole
 import { syncItems } from './syncItems'
 import { refreshTeacherRecord } from './teacherRecord'
 
-/** A category, or the content of the classes that have been set up. */
-type Step = SyncCategory | 'PLANS'
+type Step = SyncStep | 'DOWNLOADED_SUBJECTS'
 
-const everything: readonly Step[] = ['SUBJECT_DETAILS', 'LEARNING_TOOL', 'CONTANCT_DETAILS', 'NOTIFICATION_COUNT', 'DISCLAIMER', 'PLANS']
+const everything: readonly Step[] = [
+  'SUBJECT_DETAILS',
+  'LEARNING_TOOL',
+  'CONTANCT_DETAILS',
+  'NOTIFICATION_COUNT',
+  'DISCLAIMER',
+  'MISSING_SUBJECTS',
+  'DOWNLOADED_SUBJECTS',
+]
 
 interface Run {
   wanted: Set<Step>
@@ -57,12 +64,12 @@ export async function stopSynchronising(): Promise<void> {
 }
 
 async function runSynchronisation(run: Run): Promise<void> {
-  let failures: Failure[]
+  let result: Result
   try {
     const { userId } = await readAccount()
     if (run.isFirst && syncRecordOf(userId).isComplete) resetSyncRecord(userId)
     const school = connectToSchool({ accountVersion: syncRecordOf(userId).accountVersion, signal: run.stop.signal })
-    failures = await runSteps(run, userId, school).finally(school.close)
+    result = await runSteps(run, userId, school).finally(school.close)
     void uploadBookProgress(userId)
   } catch (error) {
     if (running === run) running = undefined
@@ -75,13 +82,22 @@ async function runSynchronisation(run: Run): Promise<void> {
   removeValue('accountEvent')
   void uploadInBackground()
   void uploadWaitingContentUsage()
+  const { failures, added } = result
+  if (added.length || !run.reportsToPage) await callScreenWhenReady('subjectsChanged', added)
   if (!run.reportsToPage) return
   await callScreenWhenReady('syncCompleted')
   if (failures.length) await reportMissing(failures)
 }
 
-/** Returns what could not be fetched. Rejects if nothing could, or if a new teacher has no list of subjects. */
-async function runSteps(run: Run, userId: string, school: School): Promise<Failure[]> {
+interface Result {
+  /** What could not be fetched. */
+  failures: Failure[]
+  /** The names of subjects that were not on the device before. */
+  added: string[]
+}
+
+/** Rejects if nothing could, or if a new teacher has no list of subjects. */
+async function runSteps(run: Run, userId: string, school: School): Promise<Result> {
   const items: Item[] = []
   const failures: Failure[] = []
   const progress = progressTracker<Item>()
@@ -113,7 +129,7 @@ async function runSteps(run: Run, userId: string, school: School): Promise<Failu
     // The list of subjects says which plans there are to ask for.
     if (others.length < steps.length) await synchroniseSteps(['SUBJECT_DETAILS'], others)
     await synchroniseSteps(others)
-    if (steps.includes('PLANS') && failures.length < items.length) {
+    if (steps.includes('DOWNLOADED_SUBJECTS') && failures.length < items.length) {
       await Promise.all([storeLastSyncTime(userId), refreshDetails(run.stop.signal)])
     }
   }
@@ -124,7 +140,8 @@ async function runSteps(run: Run, userId: string, school: School): Promise<Failu
   running = undefined
   updateSyncRecord(userId, { accountVersion, isComplete: run.isFirst || syncRecordOf(userId).isComplete })
   await saveStore()
-  return failures
+  const failed = failures.map(({ item }) => item)
+  return { failures, added: items.filter(item => item.name === 'PLAN' && !item.time && !failed.includes(item)).map(({ title }) => title) }
 }
 
 /** Brings the teacher's details. If they cannot be fetched, the next run does it. A sign-out does not wait for it. */
@@ -141,16 +158,14 @@ function nextSteps({ wanted, begun }: Run): Step[] {
 }
 
 async function itemsOf(steps: readonly Step[], userId: string): Promise<Item[]> {
-  const categories = steps.filter(step => step !== 'PLANS').map(category => categoryItem(userId, category))
-  return steps.includes('PLANS') ? [...categories, ...(await planItems(userId))] : categories
-}
-
-/** The plans of all classes that the teacher has set up, new ones included. */
-async function planItems(userId: string): Promise<Item[]> {
-  const plans = await plansOf(userId)
-  return plans
-    .filter(({ isDownloaded, isClassSetUp, classId }) => isDownloaded || (isClassSetUp && !isDownloadingClass(classId)))
-    .map(plan => planItem(userId, plan))
+  const isWanted = ({ isDownloaded, isClassSetUp, classId }: Plan) =>
+    isDownloaded
+      ? steps.includes('DOWNLOADED_SUBJECTS')
+      : steps.includes('MISSING_SUBJECTS') && isClassSetUp === 1 && !isDownloadingClass(classId)
+  const categories = steps.flatMap(step =>
+    step === 'MISSING_SUBJECTS' || step === 'DOWNLOADED_SUBJECTS' ? [] : categoryItem(userId, step),
+  )
+  return [...categories, ...(await plansOf(userId)).filter(isWanted).map(plan => planItem(userId, plan))]
 }
 
 /**

@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { store } from '../../../base/store/store'
 import { services } from '../../../device/services'
 import { storeValue } from '../../../device/storage/storedValues'
+import { callSubjectAPI } from '../../../flows/classes/subjects'
 import { fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { open, pageReady, resetDevice } from '../../../testing/screen'
 import { waitUntil } from '../../../testing/waits'
@@ -180,7 +181,23 @@ test.each([
   ['none', '503', false],
 ])('of the surveys, only an open one counts: %s', async (_, teacher, isOpen) => {
   store.set('UserID', teacher)
-  expect(await isSurveyOpen()).toBe(isOpen)
+  const reply = await callSubjectAPI()
+  expect(reply && isSurveyOpen(reply)).toBe(isOpen)
+})
+
+test('a subject that is new at the school is fetched once its class is on the device, and then shown', async () => {
+  await fillTables({ LicenseTracking: [{ UserID, ClassId: '17', SubjectID: '1701', Downloaded: 1, isUserTaged: 1 }] })
+  await visit()
+  await waitUntil(() => vi.mocked(services.Downloader.Sync).mock.calls.length)
+  expect(services.Downloader.Sync).toHaveBeenCalledExactlyOnceWith([['SUBJECT_DETAILS', 'MISSING_SUBJECTS'], 0])
+
+  await fillTables({
+    Subject: [subjectRow('7', 'VII-A', 'Art')],
+    LicenseTracking: [{ UserID, SubjectID: 'Art', Downloaded: 1, isUserTaged: 1 }],
+  })
+  window.subjectsChanged?.(['Art (Class VII)'])
+  await expect.element(button('Art')).toBeVisible()
+  expect(toasts()).toEqual(['New on this device: Art (Class VII)'])
 })
 
 test('without a network the classes are there, and what needs the school says so', async () => {

@@ -3,6 +3,8 @@ import { store } from '../../../base/store/store'
 import { reportAccountEvent } from '../../../flows/account/accountEvents'
 import { storeServiceAndUserDetails } from '../../../flows/account/session'
 import { type ClassSection, hasAnySubject } from '../../../flows/classes/classes'
+import { fetchNewSubjects, subjectsChanged } from '../../../flows/classes/newSubjects'
+import { callSubjectAPI } from '../../../flows/classes/subjects'
 import { watchWaitingMarks } from '../../../flows/marks/waitingMarks'
 import { checkQRCodeScannedBeforeLogin } from '../../../flows/scannedLaunch/scanEntries'
 import { synchronisation } from '../../../flows/sync/synchronisation'
@@ -35,7 +37,11 @@ const {
 
 const waiting = watchWaitingMarks(() => show({}))
 
-page('DashboardNew', { header: { sync: synchronise }, ready: openDashboard, on: { ...on, ...waiting.on } })
+page('DashboardNew', {
+  header: { sync: synchronise },
+  ready: openDashboard,
+  on: { ...on, ...waiting.on, subjectsChanged: showChangedSubjects },
+})
 
 async function openDashboard(): Promise<void> {
   store.set('redirectTo', 'DashboardNew')
@@ -55,7 +61,7 @@ async function openDashboard(): Promise<void> {
     // Before the arrival, whose survey would otherwise ask while the resource opens.
     await continueAfterTiles()
   }
-  void arrive({ lookForSurvey })
+  void arrive({ askForSubjects })
 }
 
 /** Opens a scanned resource that waits. With the classic theme, it makes sure of this month's timetable instead. */
@@ -75,6 +81,10 @@ let dashboard: Dashboard = {
 /** Reads and draws the selected class. */
 async function displayDashboard(): Promise<void> {
   showClasses(await readClasses())
+}
+
+async function showChangedSubjects(added: readonly string[]): Promise<void> {
+  await Promise.all([subjectsChanged(added), dashboard.isSyncOverdue || displayDashboard()])
 }
 
 function showClasses({ classType, ...content }: Classes): void {
@@ -102,8 +112,12 @@ function select(section: ClassSection, classType: string, subjects: readonly Sub
   if (subject) store.set('planClassId', subject.planId)
 }
 
-async function lookForSurvey(): Promise<void> {
-  show({ hasSurvey: await isSurveyOpen() })
+/** Asks the school for the teacher's subjects, whose list tells of new ones and of an open survey. */
+async function askForSubjects(): Promise<void> {
+  const reply = await callSubjectAPI()
+  if (!reply) return
+  await fetchNewSubjects(reply)
+  show({ hasSurvey: isSurveyOpen(reply) })
   if (dashboard.hasSurvey) await offerSurveyOnce()
 }
 

@@ -8,17 +8,17 @@ import { startApplicationUsageTracking } from '../../../frame/usage/usage'
 import { networkCheck } from '../../../plugin/network'
 
 interface Dashboard {
-  /** Looks for an open survey, and offers it. */
-  lookForSurvey(): Promise<void>
+  /** Fetches new subjects, and offers an open survey. */
+  askForSubjects(): Promise<void>
 }
 
 /** Runs the background work of each visit to the dashboard, after the tiles are drawn. A failing step does not stop the others. */
-export async function arrive({ lookForSurvey }: Dashboard): Promise<void> {
+export async function arrive({ askForSubjects }: Dashboard): Promise<void> {
   const isOnline = await networkCheck()
   const steps = [
     recordActivity,
     () => startApplicationUsageTracking('dashboard.html'),
-    ...(isOnline ? [lookForSurvey, fetchMissingNotificationCount, fetchSecurityQuestions] : []),
+    ...(isOnline ? [askForSubjects, fetchMissingNotificationCount, fetchSecurityQuestions] : []),
   ]
   for (const step of steps) await step().catch(error => console.warn('A step of the arrival failed:', error))
 }

@@ -2,7 +2,7 @@ import { html } from 'lit-html'
 import { store } from '../../../base/store/store'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/text/messages'
 import { attributeOf, elementsOf } from '../../../base/wire/xml'
-import { callSubjectAPI, hasSubjects } from '../../../flows/classes/subjects'
+import { hasSubjects } from '../../../flows/classes/subjects'
 import { busy } from '../../../frame/lifecycle/busy'
 import { redirect } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
@@ -10,10 +10,9 @@ import { networkCheck } from '../../../plugin/network'
 import { CustomMessage } from '../../../plugin/toast'
 import { popup } from '../../../ui/dialogs/popup'
 
-/** Returns whether a survey is open for this teacher, and stores its id for the web module. */
-export async function isSurveyOpen(): Promise<boolean> {
-  const reply = await callSubjectAPI()
-  const survey = reply && hasSubjects(reply) && openSurvey(reply)
+/** Returns whether the school's list of subjects comes with an open survey, and stores its id for the web module. */
+export function isSurveyOpen(reply: Element): boolean {
+  const survey = hasSubjects(reply) && openSurvey(reply)
   if (survey) store.set('surveyScheduleUserId', attributeOf(survey, 'surveyScheduleUserId'))
   return Boolean(survey)
 }
