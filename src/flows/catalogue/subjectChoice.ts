@@ -1,5 +1,5 @@
-// The class section and subject selectors of the older pages. They list all of a teacher's rows, downloaded or not, and store
-// the subject's own id in `subjectId`, where the newer pages keep a plan's id.
+// The class section and subject selectors of the older pages. They list all that the teacher teaches now, downloaded or not, and
+// store the subject's own id in `subjectId`, where the newer pages keep a plan's id.
 import { type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { ASCIIToString } from '../../base/text/text'
@@ -10,7 +10,8 @@ import type { SectionSubject } from './catalogueKinds'
 /** Chooses the stored class section and subject, or the first ones, and stores the choice. */
 export async function loadSubjectChoice(): Promise<SubjectChoice> {
   const sections = await selectNamed(sql`
-    select ClassSectionID as id, ClassSectionName as name from ClassSection where UserID = ${store.get('UserID')} order by name`)
+    select ClassSectionID as id, ClassSectionName as name from ClassSection
+    where UserID = ${store.get('UserID')} and isUserTaged = 1 order by name`)
   const section = storedOrFirst(sections, store.get('ClassSectionId'))
   return section ? pickSection(sections, section) : { sections, subjects: [] }
 }
@@ -19,7 +20,7 @@ export async function loadSubjectChoice(): Promise<SubjectChoice> {
 export async function pickSection(sections: readonly Named[], section: Named): Promise<SubjectChoice> {
   const subjects = await selectNamed(sql`
     select subjectid as id, subjectname as name from Subject
-    where UserID = ${store.get('UserID')} and ClassSectionID = ${section.id} order by name collate nocase`)
+    where UserID = ${store.get('UserID')} and ClassSectionID = ${section.id} and isUserTaged = 1 order by name collate nocase`)
   store.set('ClassSectionId', section.id)
   store.set('ClassSectionName', section.name)
   const choice = { sections, section, subjects }

@@ -15,6 +15,7 @@ test('names each subject of the teacher once, from whatever class', async () => 
     ClassSectionID,
     subjectid: subjectname,
     subjectname,
+    isUserTaged: 1,
   })
   await fillTables({
     Subject: [
@@ -22,6 +23,7 @@ test('names each subject of the teacher once, from whatever class', async () => 
       subject('501', '7A', 'Children&#39;s Literature'),
       subject('501', '9A', 'Science'),
       subject('502', '9A', 'Physics'),
+      { ...subject('501', '9A', 'Botany'), isUserTaged: 0 },
     ],
   })
   expect(await populateTeacherDetails()).toEqual({ name: "Meera D'Costa", subjects: ["Children's Literature", 'Science'] })

@@ -6,7 +6,7 @@ import { hasRows, selectRecords } from '../../database/access'
 /** Returns the teacher's name and the distinct subject names across all classes. */
 export async function populateTeacherDetails(): Promise<{ name: string; subjects: string[] }> {
   const rows = await selectRecords<{ subjectname: string | null }>(sql`
-    select distinct subjectname from Subject where UserID = ${store.get('UserID')} order by subjectname`)
+    select distinct subjectname from Subject where UserID = ${store.get('UserID')} and isUserTaged = 1 order by subjectname`)
   return { name: store.get('UserFullName'), subjects: rows.map(({ subjectname }) => ASCIIToString(subjectname)) }
 }
 

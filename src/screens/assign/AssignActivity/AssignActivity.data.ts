@@ -30,35 +30,34 @@ export interface Group {
   kind: GroupKind
 }
 
+/** Selects among the teacher's current sections. */
 const selectSections = (columns: Sql, source: Sql) =>
   selectRecords<Section>(sql`
     select distinct ClassSection.ClassSectionID as id, ClassSectionName as name, ClassSection.ClassId as classId,
       ClassName as className, SectionId as sectionId ${columns}
-    from ClassSection ${source} and ClassSection.UserID = ${store.get('UserID')} order by ClassSectionName`)
+    from ClassSection ${source} and ClassSection.UserID = ${store.get('UserID')} and ClassSection.isUserTaged = 1
+    order by ClassSectionName`)
 
-const WITH_SUBJECTS = sql`join Subject using (ClassSectionID, UserID)`
+const WITH_SUBJECTS = sql`join Subject using (ClassSectionID, UserID) where Subject.isUserTaged = 1`
 
-/** The teacher's current sections of a class that use a plan. */
+/** The sections of a class in which the teacher has a plan. */
 export const sectionsOfPlan = (classId: string, planId: string) =>
-  selectSections(
-    sql`, subjectid as subjectId`,
-    sql`${WITH_SUBJECTS} where ClassSection.isUserTaged = 1 and ClassSection.ClassId = ${classId} and planclasid = ${planId}`,
-  )
+  selectSections(sql`, subjectid as subjectId`, sql`${WITH_SUBJECTS} and ClassSection.ClassId = ${classId} and planclasid = ${planId}`)
 
 export const sectionsOfClass = (classId: string) => selectSections(sql``, sql`where ClassId = ${classId}`)
 
-/** The sections of all classes in which the teacher currently has a subject. */
+/** The sections of all classes in which the teacher has a subject. */
 export const taughtSections = () =>
   selectSections(
     sql``,
-    sql`${WITH_SUBJECTS} where (Subject.UserID, Subject.ClassId, planclasid)
+    sql`${WITH_SUBJECTS} and (Subject.UserID, Subject.ClassId, planclasid)
       in (select UserID, ClassId, SubjectID from LicenseTracking where isUserTaged = 1)`,
   )
 
 /** Returns the chosen plan if it is one of the pre-primary section's, else the plan of the section's first theme. */
 export async function prePrimaryPlan(classSectionId: string, chosenPlanId: string): Promise<string | undefined> {
   const userId = store.get('UserID')
-  const ofSection = sql`select planclasid from Subject where UserID = ${userId} and ClassSectionID = ${classSectionId}`
+  const ofSection = sql`select planclasid from Subject where UserID = ${userId} and ClassSectionID = ${classSectionId} and isUserTaged = 1`
   const [plan] = await selectRecords<{ id: string }>(sql`
     select planclasid as id, 0 as place from (${ofSection}) where planclasid = ${chosenPlanId}
     union all select cast(PlanClassId as text), Theme.ID from Theme where UserID = ${userId} and PlanClassId in (${ofSection})

@@ -38,8 +38,13 @@ const section = (ClassSectionID: string, letter: string) => ({
 const subject = (ClassSectionID: string, planclasid: string) => ({ ...mine, ClassSectionID, planclasid, subjectid: `${planclasid}100` })
 
 const tables = {
-  ClassSection: [section('17902', 'B'), section('17901', 'A'), { ...section('17903', 'C'), UserID: '502' }],
-  Subject: [subject('17901', '1701'), subject('17902', '1701'), subject('17901', '1702')],
+  ClassSection: [
+    section('17902', 'B'),
+    section('17901', 'A'),
+    { ...section('17903', 'C'), UserID: '502' },
+    { ...section('17904', 'Lost'), isUserTaged: 0 },
+  ],
+  Subject: [{ ...subject('17904', '1701'), isUserTaged: 0 }, subject('17901', '1701'), subject('17902', '1701'), subject('17901', '1702')],
   LicenseTracking: [{ ...mine, SubjectID: '1701' }],
   Theme: [1702, 1701].map(PlanClassId => ({ UserID: '501', PlanClassId })),
 }

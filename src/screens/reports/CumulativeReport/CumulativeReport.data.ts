@@ -35,7 +35,7 @@ export const storedYears = () =>
 
 export async function storedSections(): Promise<Named[]> {
   const sections = await selectRecords<Named>(sql`
-    select ClassSectionID as id, ClassSectionName as name from ClassSection where ${ofTeacher()} order by rowid`)
+    select ClassSectionID as id, ClassSectionName as name from ClassSection where ${ofTeacher()} and isUserTaged = 1 order by rowid`)
   return sections.map(({ id, name }) => ({ id, name: ASCIIToString(name) }))
 }
 

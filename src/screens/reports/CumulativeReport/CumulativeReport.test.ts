@@ -41,7 +41,13 @@ beforeEach(async () => {
   await resetDevice()
   setKeys({ UserID: 501 })
   await fillTables({
-    ClassSection: ['A', 'B'].map((name, index) => ({ UserID: '501', ClassSectionID: `1790${index + 1}`, ClassSectionName: `VII-${name}` })),
+    // The teacher has lost the first section.
+    ClassSection: ['VI-A', 'VII-A', 'VII-B'].map((ClassSectionName, index) => ({
+      UserID: '501',
+      ClassSectionID: `1790${index}`,
+      ClassSectionName,
+      isUserTaged: index && 1,
+    })),
   })
 })
 
@@ -155,7 +161,10 @@ test("a fetch replaces the teacher's own rows, and neither heeds nor deletes tho
   await open('CumulativeReport')
   const yearId = store.get('YearSelection')
   await resetDevice()
-  await fillTables({ ClassSection: [{ UserID: '501', ClassSectionID: '17901', ClassSectionName: 'VII-A' }], ...reportOf('502', yearId) })
+  await fillTables({
+    ClassSection: [{ UserID: '501', ClassSectionID: '17901', ClassSectionName: 'VII-A', isUserTaged: 1 }],
+    ...reportOf('502', yearId),
+  })
   const [left] = reportOf('501', yearId).CumulativeStudent
   await open('CumulativeReport', {
     keys: { UserID: 501 },

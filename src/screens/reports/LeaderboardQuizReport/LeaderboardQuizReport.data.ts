@@ -30,7 +30,7 @@ export interface RankedStudent {
 export async function getAllClassSelectionsFromDB(): Promise<QuizSection[]> {
   const sections = await selectRecords<QuizSection>(sql`
     select ClassSectionName as name, ClassId as classId, SectionId as sectionId
-    from ClassSection where UserID = ${store.get('UserID')} order by ID`)
+    from ClassSection where UserID = ${store.get('UserID')} and isUserTaged = 1 order by ID`)
   return sections.length ? [ALL_SECTIONS, ...sections.map(section => ({ ...section, name: ASCIIToString(section.name) }))] : []
 }
 

@@ -5,6 +5,7 @@ import { sentElements } from '../../../testing/assigning'
 import { fillTables, goOffline, toasts } from '../../../testing/device'
 import { expectOpened, headings, open, pageReady, resetDevice, setKeys, tap, tapInMenu } from '../../../testing/screen'
 import { answerWith } from '../../../testing/stubbedReplies'
+import { textsOf } from '../../../testing/testPage'
 
 const METHOD = 'GetStudentWiseLBQReport'
 const SERVER_ERROR = 'Server error, please try again later.'
@@ -25,7 +26,10 @@ beforeEach(async () => {
   setKeys({ UserID: 501, quizAssessmentID: 6601 })
   startSync.mockResolvedValue()
   await fillTables({
-    ClassSection: [{ UserID: '501', ClassSectionID: '17901', ClassSectionName: 'VII-A', ClassId: '17', SectionId: '179010' }],
+    ClassSection: [
+      { UserID: '501', ClassSectionID: '17901', ClassSectionName: 'VII-A', ClassId: '17', SectionId: '179010', isUserTaged: 1 },
+      { UserID: '501', ClassSectionID: '16901', ClassSectionName: 'Lost' },
+    ],
   })
 })
 
@@ -54,6 +58,7 @@ test('narrows the ranking to a section and widens it again, with photos from the
   await chooseSection('VII-A')
   expect(rows()).toHaveLength(6)
   await chooseSection('All')
+  expect(textsOf('option')).not.toContain('Lost')
   expect([everybody, rows().length]).toEqual([64, 64])
   expect(sentElements(METHOD).map(({ classId, sectionId }) => `${classId} ${sectionId}`)).toEqual(['0 0', '17 179010', '0 0'])
 })

@@ -4,16 +4,29 @@ import { pick, pickedEntries } from '../../../testing/listPages'
 import { expectOpened, open, resetDevice, setKeys, tap } from '../../../testing/screen'
 import { textsOf } from '../../../testing/testPage'
 
-const section = (ClassSectionID: string, ClassSectionName: string, UserID = '501') => ({ UserID, ClassSectionID, ClassSectionName })
+const section = (ClassSectionID: string, ClassSectionName: string, UserID = '501') => ({
+  UserID,
+  ClassSectionID,
+  ClassSectionName,
+  isUserTaged: 1,
+})
 const subject = (ClassSectionID: string, subjectid: string, subjectname: string) => ({
   UserID: '501',
   ClassSectionID,
   subjectid,
   subjectname,
+  isUserTaged: 1,
 })
 const tables = {
-  ClassSection: [section('3', 'new wing'), section('2', 'VII-B'), section('1', 'VII-A'), section('4', 'II-A', '502')],
+  ClassSection: [
+    section('3', 'new wing'),
+    section('2', 'VII-B'),
+    section('1', 'VII-A'),
+    section('4', 'II-A', '502'),
+    { ...section('5', 'Lost'), isUserTaged: 0 },
+  ],
   Subject: [
+    { ...subject('1', '10', 'Algebra, lost'), isUserTaged: 0 },
     subject('1', '11', 'Science'),
     subject('1', '12', 'children&#39;s art'),
     subject('2', '21', 'Hindi'),

@@ -12,21 +12,30 @@ const SERVER_ERROR = 'Server error, please try again later.'
 const LIST = 'GetPlacementTestForTeacher'
 const FORMATIVE = { selectedAssessmentText: 'Formative Assessments' }
 
-const section = (ClassId: string, ClassName: string) => ({ ClassId, ClassName, ClassSectionID: `${ClassId}901` })
+const section = (ClassId: string, ClassName: string) => ({ ClassId, ClassName, ClassSectionID: `${ClassId}901`, isUserTaged: 1 })
 const subject = (ClassId: string, subjectid: string, subjectname: string, classType = 'Primary') => ({
   ClassId,
   ClassSectionID: `${ClassId}901`,
   subjectid,
   subjectname,
   classType,
+  isUserTaged: 1,
 })
 
 beforeEach(async () => {
   await resetDevice()
   setKeys({ UserID: 501, organizationId: 7, selectedAssessmentText: 'Placement test', selectedSubjectId: 0 })
   await fillTables({
-    ClassSection: [section('17', 'VII'), section('19', 'IX'), section('20', 'X'), section('31', 'Level 1')],
+    ClassSection: [
+      { ...section('16', 'Lost'), isUserTaged: 0 },
+      section('17', 'VII'),
+      section('19', 'IX'),
+      section('20', 'X'),
+      section('31', 'Level 1'),
+    ],
     Subject: [
+      subject('16', '1601100', 'Science'),
+      { ...subject('17', '1700100', 'Lost'), isUserTaged: 0 },
       subject('17', '1701100', 'Mathematics'),
       subject('17', '1702100', 'Science'),
       subject('19', '1902100', 'Science'),

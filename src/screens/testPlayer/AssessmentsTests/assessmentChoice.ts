@@ -86,10 +86,10 @@ export const pickerEntry = (value: string, title: string): PickerEntry => ({ val
 const getAllClassNameFromDB = () =>
   selectEntries(sql`
     select distinct ClassId as value, ClassName as title from ClassSection
-    where ClassSectionID in (select ClassSectionID from Subject where classType = 'Primary')`)
+    where isUserTaged = 1 and ClassSectionID in (select ClassSectionID from Subject where classType = 'Primary' and isUserTaged = 1)`)
 
 const getAllSubjectsFromDB = (classId: string) =>
-  selectEntries(sql`select distinct subjectid as value, subjectname as title from Subject where ClassId = ${classId}`)
+  selectEntries(sql`select distinct subjectid as value, subjectname as title from Subject where ClassId = ${classId} and isUserTaged = 1`)
 
 async function selectEntries(statement: Sql): Promise<PickerEntry[]> {
   const rows = await selectRecords<{ value: string; title: string | null }>(statement)
