@@ -30,6 +30,10 @@ export async function hasDownloadedCopy(kind: WorkKind, scheduleId: string, sche
   return hasRows(sql`${name(copyTables[kind].metadata)} where ${ofSchedule(scheduleId)} and mode = ${DOWNLOADED} and ${ofStudent}`)
 }
 
+/** Selects the students whose work is downloaded. */
+export const studentsWithCopy = (kind: WorkKind, scheduleId: string) =>
+  sql`select ScheduledUserId from ${name(copyTables[kind].metadata)} where ${ofSchedule(scheduleId)} and mode = ${DOWNLOADED}`
+
 /** Returns the students whose marks wait for the work in a downloaded copy, which therefore stays. */
 export async function studentsWithKeptCopy(kind: WorkKind, scheduleId: string): Promise<string[]> {
   const rows = await selectRecords<{ id: string }>(sql`

@@ -1,6 +1,7 @@
 import { name, sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
 import { assetTable, inSubject, type SectionSubject, type WorkType } from '../../../flows/catalogue/catalogueKinds'
+import { currentSectionIds } from '../../../flows/classes/classes'
 import { ALL_CHAPTERS } from '../../../ui/lists/chapterColumn'
 
 export interface Asset {
@@ -9,7 +10,7 @@ export interface Asset {
   topicId: string
   /** "Pedagogist", "Me" or "Shared", as a rule. */
   createdBy: string
-  /** The stored schedules of this asset, in any class section. */
+  /** The stored schedules of this asset, in any current class section. */
   scheduleCount: number
 }
 
@@ -20,7 +21,8 @@ export async function populateAsstets(subject: SectionSubject, type: WorkType, c
     select ${name(id)} as id, coalesce(${name(title)}, '') as name, TopicID as topicId, coalesce(createdBy, '') as createdBy,
       coalesce(SCCNT, 0) as scheduleCount
     from ${name(table)} as asset
-    left join (select cast(AssetId as text) as assetId, count(*) as SCCNT from ${name(type)} group by 1) on assetId = ${name(id)}
+    left join (select cast(AssetId as text) as assetId, count(*) as SCCNT from ${name(type)}
+      where ClassSectionID in (${currentSectionIds()}) group by 1) on assetId = ${name(id)}
     where ${inSubject(subject)} and ${chapterId === ALL_CHAPTERS.id ? sql`true` : sql`TopicID = ${chapterId}`}
     order by createdBy, name collate nocase, asset.ID`)
   return [...new Map(rows.map(asset => [asset.id, asset])).values()]

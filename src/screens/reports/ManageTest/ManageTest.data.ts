@@ -6,7 +6,8 @@ import { ASCIIToString } from '../../../base/text/text'
 import { selectRecords } from '../../../database/access'
 import { checkForAddUserCondition } from '../../../flows/assigning/schedules'
 import { catalogueKinds, type SectionSubject, type WorkType } from '../../../flows/catalogue/catalogueKinds'
-import { hasDownloadedWork } from '../../../flows/reports/downloadedWork'
+import { currentSectionIds } from '../../../flows/classes/classes'
+import { isWorkDownloaded } from '../../../flows/reports/downloadedWork'
 
 /** Dates are in the stored form. */
 export interface ManagedSchedule {
@@ -36,13 +37,14 @@ export interface TestDetails {
 
 type ScheduleRow = Row<WorkType> & Partial<Row<'Test'>> & { sectionName: string | null; isRemovable: 0 | 1 }
 
-/** Returns the teacher's schedules of the stored asset and chapter in all class sections, latest start first. */
+/** Returns the teacher's schedules of the stored asset and chapter in all current class sections, latest start first. */
 export async function schedulesOfAsset(type: WorkType, now: number): Promise<ManagedSchedule[]> {
   const rows = await selectRecords<ScheduleRow>(sql`
     select *, ${isRemovable(type)} as isRemovable,
       (select ClassSectionName from ClassSection where ClassSectionID = schedule.ClassSectionID and UserID = schedule.UserID) as sectionName
     from ${name(type)} schedule
     where UserID = ${store.get('UserID')} and TopicId = ${store.get('topicid')} and AssetId = ${store.get('AssetId')}
+      and ClassSectionID in (${currentSectionIds()})
     order by StartDate desc`)
   return Promise.all(rows.map(row => scheduleOf(type, row, now)))
 }
@@ -60,7 +62,7 @@ async function scheduleOf(type: WorkType, row: ScheduleRow, now: number): Promis
     studentCount: row.TotNoStuds ?? '',
     submittedCount: row.SubmittedNoStuds ?? '',
     hasWaitingMarks: !row.isRemovable,
-    isDownloaded: await hasDownloadedWork(catalogueKinds[type].reportKind, id),
+    isDownloaded: type !== 'Lesson' && (await isWorkDownloaded(catalogueKinds[type].reportKind, id)),
     test: type === 'Test' ? testDetailsOf(row, now) : undefined,
   }
 }

@@ -10,7 +10,7 @@ import { services } from '../../../device/services'
 import { catalogueKinds, type WorkType } from '../../../flows/catalogue/catalogueKinds'
 import { fetchSchedules } from '../../../flows/reports/fetchSchedules'
 import { sentElements } from '../../../testing/assigning'
-import { fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import { changeAtSchool, fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import {
   button,
   expectOpened,
@@ -68,6 +68,7 @@ beforeEach(async () => {
       UserID: '501',
       ClassSectionID: `1790${index + 1}`,
       ClassSectionName: `VII-${letter}`,
+      isUserTaged: 1,
     })),
     Subject: [{ UserID: '501', ClassSectionID: '17902', subjectid: '9', subjectname: 'Algebra' }],
   })
@@ -79,6 +80,7 @@ describe('the list', () => {
       { AssignedOn: '2020/01/02 13:04:05', StartDate: '2020/01/03 00:00:00', TotNoStuds: '8', SubmittedNoStuds: '3' },
       { AssignedOn: ' ', ClassSectionID: '17902', TotNoStuds: '60', SubmittedNoStuds: '0' },
       { UserID: '502' },
+      { ClassSectionID: 'lost' },
       { TopicId: '6' },
       { AssetId: '8' },
     ])
@@ -99,6 +101,15 @@ describe('the list', () => {
   ])('without schedules of type %s shows %j', async (ScType, texts) => {
     await open('ManageTest', { keys: { ScType } })
     expect(headings()).toEqual(texts)
+  })
+
+  test('"Sync" also fetches the schedules of other sections', async () => {
+    await chooseAssetOf('Assignment', '8205', '17902')
+    await open('ManageTest')
+    await changeAtSchool('handIn', { scheduleUserId: '820508' })
+    const submissions = Number(rowTexts()[0]?.[4])
+    await tapInMenu('Sync')
+    await expect.poll(() => Number(rowTexts()[0]?.[4])).toBe(submissions + 1)
   })
 
   test('"Sync" replaces the rows with those of the school, and keeps them if it fails', async () => {
@@ -174,12 +185,15 @@ describe('the menu', () => {
     expect([openedPages(), localStorage.ClassSectionId, rowTexts().length]).toEqual([[], '17901', 1])
   })
 
-  test('"Download" asks under the section of its row, and marks the row', async () => {
+  test('"Download" asks under the section of its row, and marks the row until another student hands in', async () => {
     await chooseAssetOf('Assignment', '8205', '17902')
     await updateRecordToTable('AssignmentReportUserDetails', sql`status = 4`, sql`ScheduleUserID > 820502`)
     await open('ManageTest')
     await choose('Download')
     await expect.element(page.getByText('Downloaded', { exact: true })).toBeVisible()
+    await updateRecordToTable('AssignmentReportUserDetails', sql`status = 2`, sql`ScheduleUserID = 820503`)
+    await open('ManageTest')
+    expect(textsOf('tbody .tags')).toEqual(['VII-B'])
     expect(sentElements('TeacherReviewAssignment').map(({ ClassSectionId }) => ClassSectionId)).toEqual(['17902', '17902'])
   })
 

@@ -35,8 +35,14 @@ async function showSchedules(): Promise<void> {
   draw(view())
 }
 
+/** Fetches the schedules of the chosen subject, and of the others whose schedules are listed. */
 async function syncSchedules(): Promise<void> {
-  if (type) await fetchSchedules(storedSubject(), { extent: 'all', kind: catalogueKinds[type].reportKind })
+  if (!type) return
+  const subjects = [storedSubject(), ...(schedules ?? []).map(({ subject }) => subject)]
+  const distinct = new Map(subjects.map(subject => [`${subject.classSectionId} ${subject.subjectId}`, subject]))
+  for (const subject of distinct.values()) {
+    if (!(await fetchSchedules(subject, { extent: 'all', kind: catalogueKinds[type].reportKind }))) break
+  }
   await showSchedules()
 }
 
