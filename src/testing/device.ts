@@ -67,6 +67,8 @@ export function toasts(): string[] {
 /** Takes the network away until the next `resetDevice`. */
 export const goOffline = () => vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
 
+export const goOnline = () => vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true)
+
 /** Replaces the faults that the demo school injects for this browser. */
 export async function setSchoolFaults(
   faults: readonly {

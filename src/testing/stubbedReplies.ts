@@ -19,6 +19,19 @@ export function answerNextRequest(containing: string, response: string): void {
 
 const realFetch = fetch
 
+/** Holds up the requests that contain `text`, as a bad connection does, until the returned function is called. */
+export function holdRequest(text: string): () => void {
+  let release = () => {}
+  const released = new Promise<void>(resolve => {
+    release = resolve
+  })
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, init) => {
+    if (String(init?.body).includes(text)) await released
+    return realFetch(address, init)
+  })
+  return release
+}
+
 /** Answers the requests that contain `text` in the school's place, until the next `resetDevice`. */
 export function answerInstead(text: string, statusCode: string, content = ''): void {
   const reply = `<Result><StatusCode>${statusCode}</StatusCode><ResponseData>${content}</ResponseData></Result>`

@@ -1,9 +1,10 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { store } from '../../../base/store/store'
-import { fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import { fillTables, goOffline, goOnline, setSchoolFaults, toasts } from '../../../testing/device'
 import { pick, pickedEntries } from '../../../testing/listPages'
 import { expectOpened, field, headings, open, openedPages, pageReady, requests, resetDevice, setKeys, tap } from '../../../testing/screen'
+import { holdRequest } from '../../../testing/stubbedReplies'
 import { textsOf } from '../../../testing/testPage'
 
 const OFFLINE = 'No network connection please try again later'
@@ -26,12 +27,13 @@ beforeEach(async () => {
       UserID: '501',
       ClassSectionID: `1790${index + 1}`,
       ClassSectionName: `VII-${name}`,
+      isUserTaged: 1,
     })),
     Subject: [
       { ...owner, subjectid: '1702100', subjectname: 'Science' },
       { ...owner, subjectname: 'Rama&#39;s mathematics' },
       { ...owner, ClassSectionID: '17902', subjectid: '1702100', subjectname: 'Science' },
-    ],
+    ].map(subject => ({ ...subject, isUserTaged: 1 })),
   })
 })
 
@@ -61,13 +63,14 @@ describe('with a stored catalogue', () => {
   const openStored = () =>
     open('TopicCurriculumPrompt', { tables: { TestAsset, Topic, Test }, keys: { ScType: 'Quiz', ClassSectionId: 5 } })
 
-  test('lists the tests of the first section and subject without a request', async () => {
+  beforeEach(goOffline)
+
+  test('lists the tests of the first section and subject without a network', async () => {
     await openStored()
     expect(pickedEntries()).toEqual(['VII-A', "Rama's mathematics", 'Test'])
     expect(chapters()).toEqual(['All', 'geometry', 'Integers'])
     expect(listed()).toEqual(['Mine', 'angles', 'Zero', 'Borrowed', 'Unknown'])
     expect(textsOf('.assets small')).toEqual(['Assigned 2'])
-    expect(requests('GetAssets')).toEqual([])
   })
 
   test.each([
@@ -97,7 +100,6 @@ describe('with a stored catalogue', () => {
 
   test('offline, only "Manage" leaves the page', async () => {
     await openStored()
-    goOffline()
     await chooseFromMenu('Mine', 'Assign')
     await expect.poll(toasts).toEqual([OFFLINE])
     await chooseFromMenu('Mine', 'Preview')
@@ -107,6 +109,7 @@ describe('with a stored catalogue', () => {
   })
 
   test('assets whose chapters a synchronisation deleted are fetched again, and listed under "All" if that fails', async () => {
+    goOnline()
     await setSchoolFaults([{ fault: 'offline', operation: 'GetAssets' }])
     await open('TopicCurriculumPrompt', { tables: { TestAsset } })
     expect(toasts()).toEqual([OFFLINE])
@@ -115,8 +118,19 @@ describe('with a stored catalogue', () => {
     expect(listed()).toHaveLength(5)
   })
 
+  test('shows the stored assets at once, and then those of the school', async () => {
+    goOnline()
+    const release = holdRequest('GetAssets')
+    await openStored()
+    expect(listed()).toContain('Zero')
+    release()
+    await expect.poll(listed).toContain('Quick check: Integers')
+    expect(listed()).not.toContain('Zero')
+  })
+
   test('"Sync" replaces the stored assets', async () => {
     await openStored()
+    goOnline()
     await tap('Menu')
     await tap('Sync')
     await expect.poll(listed).toContain('Quick check: Integers')

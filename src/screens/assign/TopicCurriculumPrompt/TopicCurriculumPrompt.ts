@@ -1,11 +1,12 @@
 import { store } from '../../../base/store/store'
-import { isWorkType, type WorkType } from '../../../flows/catalogue/catalogueKinds'
+import { isWorkType, type SectionSubject, type WorkType } from '../../../flows/catalogue/catalogueKinds'
 import { sendCompleteWSRequest } from '../../../flows/catalogue/fetchCatalogue'
 import { catalogueChapters, hasCatalogue } from '../../../flows/catalogue/storedCatalogue'
 import { chosenSubject, loadSubjectChoice, pickSection, pickSubject } from '../../../flows/catalogue/subjectChoice'
 import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { redirect } from '../../../frame/navigation/navigation'
+import { networkCheck } from '../../../plugin/network'
 import type { SubjectChoice } from '../../../ui/forms/subjectSelectors'
 import { ALL_CHAPTERS, type ChapterEntry } from '../../../ui/lists/chapterColumn'
 import { assignAsset, manageAsset, previewAsset } from './assetActions'
@@ -53,7 +54,10 @@ function showSubject(choice: SubjectChoice, type = state.type): Promise<void> {
   return displayTopicsAndCurriculum({ mustFetch: false })
 }
 
-/** Draws from the tables, after a fetch if they lack the catalogue. The menu is locked, so that "Sync" starts no second one. */
+/**
+ * Draws from the tables, after a fetch if they lack the catalogue. The menu is locked, so that "Sync" starts no second one. A
+ * stored catalogue is refreshed afterwards.
+ */
 const displayTopicsAndCurriculum = ({ mustFetch }: { mustFetch: boolean }) =>
   busyWithHeaderLocked(async () => {
     const subject = chosenSubject(state.choice)
@@ -62,7 +66,17 @@ const displayTopicsAndCurriculum = ({ mustFetch }: { mustFetch: boolean }) =>
     const hasFailed = !isStored && !(await sendCompleteWSRequest(subject, state.type))
     update({ hasFailed, chapters: await catalogueChapters(subject, state.type) })
     await showChapter(ALL_CHAPTERS)
+    if (isStored) void refresh(subject, state.type)
   })
+
+/** Shows the catalogue as the school has it, unless the teacher has chosen another meanwhile. */
+async function refresh(subject: SectionSubject, type: WorkType): Promise<void> {
+  const { choice } = state
+  if (!(await networkCheck()) || !(await sendCompleteWSRequest(subject, type))) return
+  const { chapter } = state
+  const [chapters, assets] = await Promise.all([catalogueChapters(subject, type), populateAsstets(subject, type, chapter.id)])
+  if (state.choice === choice && state.type === type && state.chapter === chapter) update({ chapters, assets })
+}
 
 /** A new list starts with both filters on "All", and keeps the search text. */
 async function showChapter(chapter: ChapterEntry): Promise<void> {

@@ -1,7 +1,8 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { store } from '../../../base/store/store'
-import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import { goOffline, goOnline, setSchoolFaults, toasts } from '../../../testing/device'
 import { expectOpened, field, headings, open, pageReady, requests, resetDevice, setKeys, tap, tapInMenu } from '../../../testing/screen'
+import { holdRequest } from '../../../testing/stubbedReplies'
 import { textsOf } from '../../../testing/testPage'
 
 const OFFLINE = 'Network is not available please try again later'
@@ -39,10 +40,22 @@ beforeEach(async () => {
   setKeys({ UserID: 501, ClassSectionId: 17901, subjectId: 1701100, ScType: 'Test' })
 })
 
-describe('with a stored catalogue', () => {
-  beforeEach(() => open('AllReports', { tables: { Test, TestAsset, Topic } }))
+test('shows the stored reports at once, and then those of the school', async () => {
+  const release = holdRequest('GetAssets')
+  await open('AllReports', { tables: { Test, TestAsset, Topic } })
+  expect(listed()).toContain('Angles')
+  release()
+  await expect.poll(listed).not.toContain('Angles')
+  expect([listed().join(), chapters().join()]).toEqual([expect.stringContaining('Integers'), expect.stringContaining('Lines and Angles')])
+})
 
-  test('lists the schedules, the latest first, without a request', () => {
+describe('with a stored catalogue and no network', () => {
+  beforeEach(async () => {
+    goOffline()
+    await open('AllReports', { tables: { Test, TestAsset, Topic } })
+  })
+
+  test('lists the schedules, the latest first', () => {
     expect(chapters()).toEqual(['All', "euclid's lines", 'Integers'])
     expect(textsOf('.reported-schedules li')).toEqual([
       'Untagged Start Date: 20 Nov 2024 | 12:07AM',
@@ -50,7 +63,6 @@ describe('with a stored catalogue', () => {
       "Ravi's quiz Start Date: 5 Mar 2024 | 2:05PM",
       'Undated Start Date: --',
     ])
-    expect(requests('GetAssets')).toEqual([])
   })
 
   test('a chapter and the search narrow the list together', async () => {
@@ -72,7 +84,8 @@ describe('with a stored catalogue', () => {
     expect(keys.map(key => store.get(key))).toEqual(['1', '91', "Ravi's quiz", '11', 'report', 'AllReports', 'TestReportTab'])
   })
 
-  test('"Sync" fetches catalogue and schedules again', async () => {
+  test('"Sync" fetches catalogue and schedules', async () => {
+    goOnline()
     await tapInMenu('Sync')
     await expect.poll(chapters).toContain('Lines and Angles')
     await pageReady()
@@ -109,6 +122,9 @@ test('assets without chapters are fetched again, and the catalogue stays if the 
   expect(toasts()).toEqual([OFFLINE])
   expect(chapters()).toContain('Integers')
   expect(headings()).toContain('This list could not be loaded')
+  await setSchoolFaults([])
+  await open('AllReports')
+  expect(listed().length).toBeGreaterThan(0)
 })
 
 test('"Class Reports" in the classic menu forgets the last choice', async () => {

@@ -8,6 +8,7 @@ import { openScheduleReport } from '../../../flows/reports/scheduleActions'
 import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { redirect } from '../../../frame/navigation/navigation'
+import { networkCheck } from '../../../plugin/network'
 import { ALL_CHAPTERS, type ChapterEntry } from '../../../ui/lists/chapterColumn'
 import { populateSchedules, type ReportedSchedule } from './AllReports.data'
 import { type AllReportsActions, type AllReportsState, allReportsView } from './AllReports.view'
@@ -34,23 +35,35 @@ page('AllReports', {
     store.set('previousPageName', 'AllReports')
     store.set('createdByClassName', 'all')
     store.set('ReportSelectionVal', `${type}ReportTab`)
-    await ((await hasCatalogue(subject, type)) ? displayTopicsAndCurriculum() : fetchAndDisplay())
+    // An earlier fetch may have failed after the chapters had come.
+    const isStored = (await hasCatalogue(subject, type)) && (await populateSchedules(subject, type, ALL_CHAPTERS.id)).length > 0
+    if (!isStored) return fetchAndDisplay()
+    await displayTopicsAndCurriculum()
+    void refresh()
   },
 })
 
+/** Shows the reports as the school has them, while the teacher reads the stored ones. */
+async function refresh(): Promise<void> {
+  if (await networkCheck()) await fetchAll()
+}
+
 /** The menu is locked meanwhile, so that "Sync" starts no second fetch. */
 function fetchAndDisplay(): Promise<void> {
-  return busyWithHeaderLocked(async () => {
-    const hasFailed = !(await sendCompleteWSRequest(subject, type, NETWORK_IS_NOT_AVAILABLE))
-    state = { ...state, hasFailed }
-    await displayTopicsAndCurriculum()
-  })
+  return busyWithHeaderLocked(fetchAll)
+}
+
+async function fetchAll(): Promise<void> {
+  const hasFailed = !(await sendCompleteWSRequest(subject, type, NETWORK_IS_NOT_AVAILABLE))
+  state = { ...state, hasFailed }
+  await displayTopicsAndCurriculum()
 }
 
 /** Schedules are listed even without chapters, since other pages store them too. */
 async function displayTopicsAndCurriculum(): Promise<void> {
-  const [chapters, schedules] = await Promise.all([catalogueChapters(subject, type), populateSchedules(subject, type, ALL_CHAPTERS.id)])
-  update({ chapters, chapter: ALL_CHAPTERS, schedules })
+  const { chapter } = state
+  const [chapters, schedules] = await Promise.all([catalogueChapters(subject, type), populateSchedules(subject, type, chapter.id)])
+  if (state.chapter === chapter) update({ chapters, schedules })
 }
 
 async function showChapter(chapter: ChapterEntry): Promise<void> {
