@@ -10,7 +10,12 @@ export const callWStoFetchScheduleData = (course: OwnCourse, { withResources = f
 
 /** The classic dashboard's "GO": remembers the course and refreshes its work. Returns false after a failure. */
 export function downloadTestAssignLabReport(course: OwnCourse): Promise<boolean> {
-  store.set('DashboardClassSectionId', course.classSectionId)
-  store.set('DashboardsubjectId', course.subjectId)
+  rememberCourse(course)
   return callWStoFetchScheduleData(course)
+}
+
+/** Makes this the course whose work the classic dashboard shows. With empty ids, it is that of the selected period. */
+export function rememberCourse({ classSectionId, subjectId }: OwnCourse): void {
+  store.set('DashboardClassSectionId', classSectionId)
+  store.set('DashboardsubjectId', subjectId)
 }

@@ -22,11 +22,15 @@ const monthKey = (instant: number) => `${store.get('UserID')} ${formatDate(insta
 /** Whether the last download was that of the month in which the instant lies. */
 export const holdsMonthOf = (instant: number) => store.get('timetableMonth') === monthKey(instant)
 
-/** Downloads the month of the instant, unless the tables hold it with its weekly plan and periods. */
-export async function downloadMissingMonth(instant: number): Promise<void> {
+/** Whether the tables lack the month of the instant, its weekly plan or its periods. */
+export async function isMonthMissing(instant: number): Promise<boolean> {
   const mine = sql`where UserID = ${store.get('UserID')}`
   const withPeriods = sql`TimeTableTemplate ${mine} and exists (select 1 from TimeTableSchedules ${mine})`
-  if (!holdsMonthOf(instant) || !(await hasRows(withPeriods))) await downloadMonth(instant)
+  return !holdsMonthOf(instant) || !(await hasRows(withPeriods))
+}
+
+export async function downloadMissingMonth(instant: number): Promise<void> {
+  if (await isMonthMissing(instant)) await downloadMonth(instant)
 }
 
 /** Replaces the stored timetable with the month of the instant. A failure is toasted and leaves the tables as they are. */

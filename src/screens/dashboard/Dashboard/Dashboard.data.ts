@@ -24,10 +24,14 @@ export async function readWork(ids: OwnCourse, tab: WorkTab): Promise<Work> {
 async function describeCourse({ classSectionId, subjectId }: OwnCourse): Promise<Work['course']> {
   const [row] = await selectRecords<Record<'ClassSectionName' | 'subjectname' | 'planclasid', string | null>>(sql`
     select ClassSectionName, subjectname, planclasid from Subject join ClassSection using (ClassSectionID, UserID)
-    where UserID = ${store.get('UserID')} and ClassSectionID = ${classSectionId} and subjectid = ${subjectId}`)
+    where UserID = ${store.get('UserID')} and ClassSectionID = ${classSectionId} and subjectid = ${subjectId}
+      and Subject.isUserTaged = 1 and ClassSection.isUserTaged = 1`)
   return (
     row && { sectionName: ASCIIToString(row.ClassSectionName), subjectName: ASCIIToString(row.subjectname), planId: row.planclasid ?? '' }
   )
 }
+
+/** Whether the teacher has this course now. */
+export const isTaught = async (ids: OwnCourse) => (await describeCourse(ids)) !== undefined
 
 export const hasSecurityQuestion = () => hasRows(sql`UserDetails where UserID = ${store.get('UserID')} and SecurityQuestion <> ''`)

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { type StoredKey, store } from '../../../base/store/store'
+import { pageHandlers } from '../../../frame/lifecycle/page'
 import { encryptSenData } from '../../../plugin/encryption'
 import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { pick, pickedEntries } from '../../../testing/listPages'
@@ -15,6 +16,7 @@ import {
   setSettings,
   tap,
 } from '../../../testing/screen'
+import { holdRequest } from '../../../testing/stubbedReplies'
 import { signInTeacher } from '../../../testing/teacher'
 import { elements, textsOf } from '../../../testing/testPage'
 import { periodRow, periodStates, selectedPeriods, stopClockAt, storedMarch } from '../../../testing/timetable'
@@ -97,17 +99,38 @@ test('offline it shows the stored day, but opens no period', async () => {
 test.each(['Dashboard', 'DashboardNew'] as const)('%s downloads a new month', async name => {
   stopClockAt('2027/04/01 10:00:00')
   await open(name, day)
-  expect(store.get('timetableMonth')).toBe('501 2027/04')
+  await expect.poll(() => store.get('timetableMonth')).toBe('501 2027/04')
+})
+
+test('a month that a bad connection holds up leaves the page usable, and its periods follow', async () => {
+  const release = holdRequest('GetTimeTables')
+  await open('Dashboard', { keys: { UserID: 501 } })
+  expect(elements('.today progress')).toHaveLength(1)
+  await pick('Class', 'VII-A')
+  release()
+  await expect.poll(() => elements('.period-entry').length).toBeGreaterThan(0)
+})
+
+test('a page that was open overnight lists the periods of the new day when the app returns', async () => {
+  await openAt('10:00:00')
+  stopClockAt('2027/03/06 08:00:00')
+  await pageHandlers().fetchServerTimeWhenDeviceInBackground?.()
+  expect([periodStates(), selectedPeriods()]).toEqual([['Yet to start, Preview'], ['schedule5']])
+})
+
+test('the work of a class that the teacher has lost gives way to that of the selected period', async () => {
+  await open('Dashboard', { keys: { UserID: 501, DashboardClassSectionId: 17909, DashboardsubjectId: 1709100 } })
+  await expect.poll(() => textsOf('.assigned-work > h2')).toEqual([expect.stringMatching(/^VII-/)])
 })
 
 test('a month that cannot be loaded is no free day', async () => {
   stopClockAt('2027/04/01 10:00:00')
   await setSchoolFaults([{ fault: 'serverError', operation: 'GetTimeTables', once: true }])
   await open('Dashboard', day)
-  expect(textsOf('.today h2')).toEqual(["Today's Schedule(s)", 'This list could not be loaded'])
+  await expect.poll(() => textsOf('.today h2')).toEqual(["Today's Schedule(s)", 'This list could not be loaded'])
   await tap('Try again')
+  await expect.poll(() => store.get('timetableMonth')).toBe('501 2027/04')
   await expect.poll(() => textsOf('.today h2')).not.toContain('This list could not be loaded')
-  expect(store.get('timetableMonth')).toBe('501 2027/04')
 })
 
 test('work that cannot be loaded is not taken for none', async () => {

@@ -1,8 +1,10 @@
 import { store } from '../../../base/store/store'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/text/messages'
+import { DATE_FRMT_SQLITE } from '../../../base/time/dateFormats'
+import { formatDate } from '../../../base/time/dates'
 import { reportAccountEvent } from '../../../flows/account/accountEvents'
 import { CallingLoginWebService } from '../../../flows/account/reLogin'
-import { downloadTestAssignLabReport } from '../../../flows/assignedWork/pendingSchedules'
+import { downloadTestAssignLabReport, rememberCourse } from '../../../flows/assignedWork/pendingSchedules'
 import { plotUnderEvaluateSchedule } from '../../../flows/assignedWork/scheduleCards'
 import type { ListedSchedule } from '../../../flows/assignedWork/scheduleLists'
 import {
@@ -16,11 +18,11 @@ import { callSubjectAPI, readXmlFileDashboradData } from '../../../flows/classes
 import { populateTeacherDetails } from '../../../flows/classes/teacherDetails'
 import { watchWaitingMarks } from '../../../flows/marks/waitingMarks'
 import { takeSyncMarker } from '../../../flows/sync/syncMarker'
-import { downloadMissingMonth, downloadMonth, holdsMonthOf } from '../../../flows/timetable/monthDownload'
+import { downloadMonth, holdsMonthOf, isMonthMissing } from '../../../flows/timetable/monthDownload'
 import { dashboardHeadingOf, openFromDashboard } from '../../../flows/timetable/openPeriod'
 import { entryOf } from '../../../flows/timetable/periodEntries'
 import { isRunning, type Period, periodsOfDay } from '../../../flows/timetable/storedPeriods'
-import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
+import { fetchServerTimeWhenDeviceInBackground, getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
@@ -29,7 +31,7 @@ import { CustomMessage } from '../../../plugin/toast'
 import type { WorkCard } from '../../../ui/assignedWork/workCard'
 import type { PeriodEntry } from '../../../ui/timetable/periodEntry'
 import { refreshServerClock } from '../../../webservice/serverTime'
-import { hasSecurityQuestion, readWork, type WorkTab } from './Dashboard.data'
+import { hasSecurityQuestion, isTaught, readWork, type WorkTab } from './Dashboard.data'
 import { type ClassicActions, type ClassicDashboard, classicDashboardView } from './Dashboard.view'
 
 /** The list changes to the next day two minutes before midnight. */
@@ -43,11 +45,26 @@ let state: ClassicDashboard = {
 
 const waiting = watchWaitingMarks(() => show({}))
 
-page('Dashboard', { header: { sync: () => busy(synchronise) }, ready: functionToLoadDashboard, on: waiting.on })
+/** The day whose periods are listed. Empty until the first drawing. */
+let shownDay = ''
+
+page('Dashboard', {
+  header: { sync: () => busy(synchronise) },
+  ready: functionToLoadDashboard,
+  on: {
+    ...waiting.on,
+    async fetchServerTimeWhenDeviceInBackground() {
+      await fetchServerTimeWhenDeviceInBackground()
+      await showNewDay()
+    },
+  },
+})
 
 async function functionToLoadDashboard(): Promise<void> {
   store.set('ActivitiesRendered', 'null')
   store.set('isSCORMContentLoad', 0)
+  // The device reports its return to the front only once the school has answered or failed to.
+  document.addEventListener('visibilitychange', () => document.hidden || void showNewDay())
   if (await reportAccountEvent()) return
   void refreshServerClock()
   const hasJustSynced = takeSyncMarker()
@@ -80,6 +97,7 @@ async function callDashboardWebService(): Promise<void> {
 async function displayDashboard(): Promise<void> {
   const [{ items, selected }, { subjects }] = await Promise.all([populateClassSecDrpForAssign(), populateTeacherDetails()])
   state = { ...state, subjectNames: subjects, classes: { items, selected } }
+  if (!(await isTaught(shownCourse()))) rememberCourse({ classSectionId: '', subjectId: '' })
   await selectClass(selected ?? items.find(({ id }) => id === store.get('ClassSectionId')) ?? items[0])
 }
 
@@ -110,10 +128,26 @@ async function go(): Promise<boolean> {
   return true
 }
 
+/** Lists the stored periods. A month that the device lacks follows, since a bad connection can take a minute to bring it. */
 async function loadPeriods(): Promise<void> {
-  await downloadMissingMonth(await listedDay())
+  const day = await listedDay()
+  const isMonthLoading = await isMonthMissing(day)
+  state = { ...state, isMonthLoading }
   await displaytimeTable({ scrolls: true })
+  if (isMonthLoading) void downloadMonth(day).finally(showLoadedMonth)
 }
+
+function showLoadedMonth(): Promise<void> {
+  state = { ...state, isMonthLoading: false }
+  return displaytimeTable({ scrolls: true })
+}
+
+/** The page may stay open overnight. */
+async function showNewDay(): Promise<void> {
+  if (shownDay && shownDay !== dayOf(await listedDay())) await busy(loadPeriods)
+}
+
+const dayOf = (instant: number) => formatDate(instant, DATE_FRMT_SQLITE)
 
 const listedDay = async () => (await getCurrentServerTimeInMillis()) + DAY_LEAD_MS
 
@@ -122,10 +156,12 @@ async function displaytimeTable({ scrolls }: { scrolls: boolean }): Promise<void
   const now = await getCurrentServerTimeInMillis()
   const day = now + DAY_LEAD_MS
   const periods = await periodsOfDay(day)
+  shownDay = dayOf(day)
   show({ periods: periods.map(period => cardOf(period, now)), isMonthStored: holdsMonthOf(day) })
   const remembered = periods.find(period => `schedule${period.id}` === store.get('activeTimetableScheduleId'))
   const selected = remembered ?? periods.find(period => isRunning(period, now)) ?? periods[0]
-  await (selected ? selectPeriod(selected) : displayScheduleData())
+  // The periods may arrive while the teacher looks at another type of work.
+  await (selected ? selectPeriod(selected, state.work?.tab) : displayScheduleData(state.work?.tab))
   if (scrolls) scrollToSelectedPeriod()
   store.set('activeTimetableScheduleId', '0')
 }
@@ -148,7 +184,7 @@ const cardOf = (period: Period, now: number): Omit<PeriodEntry, 'isSelected'> =>
 })
 
 /** The period's class and subject are those of the work only until the teacher has chosen others with "GO". */
-async function selectPeriod(period: Period): Promise<void> {
+async function selectPeriod(period: Period, tab?: WorkTab): Promise<void> {
   store.set('activeTimetableScheduleId', `schedule${period.id}`)
   show({ selectedPeriodId: `schedule${period.id}` })
   if (store.get('ActivitiesRendered') === dashboardHeadingOf(period)) return
@@ -156,13 +192,14 @@ async function selectPeriod(period: Period): Promise<void> {
   if (!store.get('DashboardsubjectId')) store.set('DashboardsubjectId', period.subjectId)
   if (!store.get('DashboardClassSectionId')) store.set('DashboardClassSectionId', period.classSectionId)
   store.set('Dashboardtopicid', period.chapterId)
-  await displayScheduleData()
+  await displayScheduleData(tab)
 }
+
+const shownCourse = () => ({ classSectionId: store.get('DashboardClassSectionId'), subjectId: store.get('DashboardsubjectId') })
 
 /** Draws counts and cards, both of the same course. */
 async function displayScheduleData(tab: WorkTab = 'Test'): Promise<void> {
-  const ids = { classSectionId: store.get('DashboardClassSectionId'), subjectId: store.get('DashboardsubjectId') }
-  const { course, counts, schedules } = await readWork(ids, tab)
+  const { course, counts, schedules } = await readWork(shownCourse(), tab)
   const workCardOf = (schedule: ListedSchedule): WorkCard => {
     const card = plotUnderEvaluateSchedule(schedule, 'Dashboard')
     const open = () => {

@@ -22,6 +22,7 @@ export interface ClassicDashboard {
   periods?: readonly Omit<PeriodEntry, 'isSelected'>[]
   /** Whether the device holds the timetable of today's month. Without it, no periods does not mean a free day. */
   isMonthStored?: boolean
+  isMonthLoading?: boolean
   selectedPeriodId?: string
   /** The last "GO" could not load the work. */
   hasWorkFailed?: boolean
@@ -71,8 +72,9 @@ function teacherBlock({ subjectNames, classes }: ClassicDashboard) {
     </header>`
 }
 
-function todaysPeriods({ periods, isMonthStored, selectedPeriodId }: ClassicDashboard, { loadPeriods }: ClassicActions) {
+function todaysPeriods({ periods, isMonthStored, isMonthLoading, selectedPeriodId }: ClassicDashboard, { loadPeriods }: ClassicActions) {
   if (!periods) return nothing
+  if (!periods.length && isMonthLoading) return html`<p class="card"><progress aria-label="Loading the timetable"></progress></p>`
   if (!periods.length && !isMonthStored) return html`<div class="card">${unavailableList(loadPeriods)}</div>`
   if (!periods.length) return html`<p class="card no-schedule">${icon('calendar')}No Schedule</p>`
   return periodList(periods.map(period => ({ ...period, isSelected: period.id === selectedPeriodId })))

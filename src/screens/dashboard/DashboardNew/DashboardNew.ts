@@ -64,9 +64,11 @@ async function openDashboard(): Promise<void> {
   void arrive({ askForSubjects })
 }
 
-/** Opens a scanned resource that waits. With the classic theme, it makes sure of this month's timetable instead. */
-const continueAfterTiles = async () =>
-  isZORVThemeRequired ? checkQRCodeScannedBeforeLogin() : downloadMissingMonth(await getCurrentServerTimeInMillis())
+/** Opens a scanned resource that waits. With the classic theme, it makes sure of this month's timetable instead, in the background. */
+async function continueAfterTiles(): Promise<void> {
+  if (isZORVThemeRequired) await checkQRCodeScannedBeforeLogin()
+  else void getCurrentServerTimeInMillis().then(downloadMissingMonth)
+}
 
 let dashboard: Dashboard = {
   classes: [],
