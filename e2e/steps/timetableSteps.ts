@@ -5,8 +5,18 @@ import type { AppSteps } from './appSteps'
 export function timetableSteps({ page, screen, button, standsOn }: AppSteps) {
   const period = (text: string) => screen.locator('.period-entry').filter({ hasText: text })
 
+  /** "Sync" on the classic dashboard, which ends with the timetable. */
+  async function synchronises() {
+    const download = page.context().waitForEvent('request', request => request.postData()?.includes('GetTimeTables') ?? false)
+    await button('Menu').tap()
+    await button('Sync').tap()
+    await download
+    await standsOn('Dashboard')
+  }
+
   return {
     period,
+    synchronises,
     takesClass: (section: string) => button(`Take Class: ${section}`).tap(),
     previews: (text: string) => period(text).getByRole('button', { name: 'Preview' }).first().tap(),
 
@@ -28,11 +38,7 @@ export function timetableSteps({ page, screen, button, standsOn }: AppSteps) {
     /** Moves the end of the running period, and synchronises the classic dashboard so that the device knows of it. */
     async runningPeriodEndsIn(seconds: number) {
       expect((await page.request.post('/school/timetable', { data: { seconds } })).ok()).toBe(true)
-      const download = page.context().waitForEvent('request', request => request.postData()?.includes('GetTimeTables') ?? false)
-      await button('Menu').tap()
-      await button('Sync').tap()
-      await download
-      await standsOn('Dashboard')
+      await synchronises()
     },
   }
 }
