@@ -1,7 +1,11 @@
+import { sql } from '../../base/sql/sql'
 import type { Migration } from './migration'
 
-/** What this version adds to the tables. */
+/**
+ * Earlier versions lost plans of the school that a colleague had shared for a time. The next synchronisation brings them back, since it
+ * asks for all changes since long ago.
+ */
 export const alterTableMigration75to76: Migration = {
   below: 76,
-  changes: [],
+  resets: [sql`update LicenseTracking set LastSyncTime = '2000-01-01T00:00:00.000Z' where LastSyncTime <> ''`],
 }
