@@ -10,6 +10,7 @@ import { showAlert } from '../../plugin/dialogs'
 import { networkCheck } from '../../plugin/network'
 import { CustomMessage } from '../../plugin/toast'
 import { type EvaluatedStudent, type EvaluationTab, evaluationView } from '../../ui/evaluation/evaluationView'
+import { redrawAfterTap } from '../../ui/marks/redrawAfterTap'
 import { refreshSchedule } from '../reports/refreshSchedule'
 import { enableDisableUserNavigationLinks } from '../students/students'
 import { MarksForm } from './MarksForm'
@@ -43,13 +44,6 @@ const same =
   ({ scheduleUserId }: WorkStudent) =>
   (other: WorkStudent) =>
     other.scheduleUserId === scheduleUserId
-
-/** Draws the page, unless the marks field is empty because the teacher has just tapped it: that would fill it again. */
-function redrawAfterTap(redraw: () => void): void {
-  const field = document.activeElement
-  if (field instanceof HTMLInputElement && field.value === '') field.addEventListener('blur', redraw, { once: true })
-  else redraw()
-}
 
 /** Declares a page on which the teacher steps through the students who handed in, and marks their work. */
 export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Work>): void {
@@ -153,7 +147,7 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
 
   /** The school may have other marks by now, or newer work, whatever is stored. */
   async function showReport(shown: MarksForm): Promise<void> {
-    if (!(await networkCheck()) || !(await refreshSchedule(kind, shown.schedule.id))) return
+    if (!(await networkCheck()) || !(await refreshSchedule(kind, shown.schedule.id, { isInBackground: true }))) return
     const seen = shown.student.submitted
     await refreshStudents()
     if (form !== shown || shown.student.submitted === seen) return

@@ -9,13 +9,15 @@ import type { Course } from './readReports'
 import { forgetAcceptedMarks } from './reportStatements'
 import { storeReportReply } from './storeReportReply'
 
-interface Messages {
+export interface Messages {
   /** The toast for a request that got no answer, in place of the usual one. */
   exceptionMessage?: string
   /** The toast for a request that the school refuses, which is otherwise silent. */
   refusalMessage?: string
   /** Toasts for particular refusals, by status code. They take precedence over `refusalMessage`. */
   refusalsByStatus?: Record<string, string>
+  /** Shows no toast for a request that got no answer: the teacher has not asked for it. */
+  isInBackground?: boolean
 }
 
 /**
@@ -25,13 +27,14 @@ interface Messages {
 export async function fetchSchedules(
   { classSectionId, subjectId }: Omit<Course, 'userId'>,
   wanted: Wanted,
-  { exceptionMessage, refusalMessage, refusalsByStatus = {} }: Messages = {},
+  { exceptionMessage, refusalMessage, refusalsByStatus = {}, isInBackground }: Messages = {},
 ): Promise<boolean> {
   const course = { userId: store.get('UserID'), classSectionId, subjectId }
   try {
     await ExecArrOfQrys(forgetAcceptedMarks())
     const logStage = stageTimer(wanted)
     const reply = await sendGeneralWebServiceRequest(reportRequest(course, wanted))
+    if (isInBackground && reply.exception) return false
     logStage('wsresp')
     const content = await hndlWSResp(reply, { ...zippedReplyOptions, exceptionMessage })
     logStage('downld')

@@ -263,6 +263,13 @@ test.each([
   expect(requests('EditReMarkss')).toEqual([])
 })
 
+test('a downloaded schedule shows the levels that the school has by now', async () => {
+  await assignmentDownloadClick('8202')
+  await changeAtSchool('level', { scheduleUserId: ZOYA, rubricId: '742', levelId: '7421' })
+  await open('Rubrics', { keys: { ScType: 'Assignment', ScheduleUserId: ZOYA, StudentID: 1790107 } })
+  await expect.element(level('Method', 'Excellent')).toBeChecked()
+})
+
 test('"Sync" takes the levels of the school, except where levels wait', async () => {
   const openRubrics = () => open('Rubrics', { keys: { ScType: 'Assignment', ScheduleUserId: ZOYA, StudentID: 1790107 } })
   async function sync(): Promise<void> {

@@ -64,7 +64,7 @@ async function findRubrics(scheduleId: string): Promise<Grading> {
 }
 
 async function showSchoolLevels(scheduleId: string): Promise<void> {
-  grading = await fillRubricsDataFromService(scheduleId)
+  grading = await fillRubricsDataFromService(scheduleId, { isInBackground: true })
   draw(view())
 }
 
