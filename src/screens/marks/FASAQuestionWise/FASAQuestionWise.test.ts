@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { textToBase64 } from '../../../base/text/base64'
-import { setSchoolFaults, toasts } from '../../../testing/device'
+import { changeAtSchool, setSchoolFaults, toasts } from '../../../testing/device'
 import { centreOf, dragFinger } from '../../../testing/finger'
 import {
   alerts,
@@ -41,6 +41,18 @@ test('a mark saved on the way belongs to the question that was left, and cannot 
   await tap('Next')
   await expect.poll(toasts).toContain('Enter a marks')
   await expectQuestion(1)
+})
+
+test('saving an unchanged mark keeps the correction of a colleague', async () => {
+  await openStudent()
+  await marks.fill('1')
+  await tap('Save')
+  await expect.poll(toasts).toEqual(['Questionwise marks updated successfully.'])
+  const [question] = await getFASAAssessmentDetailsQuestionWise()
+  await changeAtSchool('questionMark', { scheduleUserId: '851107', questionId: question?.id, marks: 0 })
+  await tap('Save')
+  await expect.poll(toasts).toContain('No changes made.')
+  expect(await getFASAAssessmentDetailsQuestionWise()).toContainEqual({ ...question, marks: '0' })
 })
 
 test('swipes change the question, and ask about a typed mark', async () => {

@@ -89,6 +89,8 @@ function checkMarks({ maximum }: PaperQuestion): void {
 async function saveMarks({ asksFirst = false } = {}): Promise<void> {
   const question = questions[questionIndex]
   if (!question) return
+  // A colleague may have corrected the mark that the page still shows.
+  if (typed !== '' && typed === question.marks) return CustomMessage('No changes made.')
   await requireNetwork()
   checkMarks(question)
   const marks = typed.trim()
