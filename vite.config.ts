@@ -13,7 +13,7 @@ const rolldownOptions = { checks: { pluginTimings: false } }
 // Split by use, the small modules of `base`, `plugin` and Lit would be a quarter of the files that a page change loads. As one
 // file, a spare frame has them ready. What the service worker uses stays apart, since the others cannot run in it.
 const sharedCode = [
-  { name: 'paths', test: /src[\\/]base[\\/](files[\\/]|time[\\/]delay)/ },
+  { name: 'paths', test: /src[\\/]base[\\/](files[\\/]|text[\\/]base64|time[\\/]delay)/ },
   { name: 'shared', test: /(src[\\/](base|plugin)|node_modules[\\/]lit-html)[\\/]/, minShareCount: 2 },
 ]
 

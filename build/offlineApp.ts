@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto'
-import { readdirSync } from 'node:fs'
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join, relative } from 'node:path'
 import type { Plugin } from 'vite'
 
@@ -11,7 +11,9 @@ const NEVER_KEPT = ['settings.json']
 /** Character maps of CJK documents: many files, of which a document needs one or two. */
 const FETCHED_WHEN_NEEDED = /\.bcmap$/
 
-/** Tells the service worker which files make up the app, so that it starts without a network. */
+const hashOf = (content: string | Buffer) => createHash('sha256').update(content).digest('base64')
+
+/** Tells the service worker which files make up the app, each with its hash, so that it starts without a network. */
 export function offlineApp(): Plugin {
   let publicFiles: string[] = []
   return {
@@ -32,15 +34,15 @@ export function offlineApp(): Plugin {
       const files = entries.filter(entry => entry.isFile()).map(entry => relative(publicDir, join(entry.parentPath, entry.name)))
       publicFiles = files.map(file => file.replaceAll('\\', '/')).filter(file => !NEVER_KEPT.includes(file))
     },
-    generateBundle(_, bundle) {
-      const worker = bundle['serviceWorker.js']
-      if (worker?.type !== 'chunk') throw new Error('The service worker was not built.')
-      const built = Object.values(bundle).filter(file => file !== worker)
-      const hash = createHash('sha256').update(worker.code)
-      for (const file of built) hash.update(file.type === 'chunk' ? file.code : file.source)
-      const kept = built.map(file => file.fileName).filter(file => !FETCHED_WHEN_NEEDED.test(file))
-      const shell = { version: hash.digest('hex').slice(0, 12), files: ['', ...kept, ...publicFiles] }
-      worker.code = worker.code.replaceAll('APP_SHELL', `(${JSON.stringify(shell)})`)
+    // Only now are the files what a server will send.
+    writeBundle({ dir = '' }, bundle) {
+      const built = Object.keys(bundle).filter(file => file !== 'serviceWorker.js' && !FETCHED_WHEN_NEEDED.test(file))
+      const files = Object.fromEntries([...built, ...publicFiles].map(file => [file, hashOf(readFileSync(join(dir, file)))]))
+      files[''] = files['index.html'] ?? ''
+      const worker = join(dir, 'serviceWorker.js')
+      const code = readFileSync(worker, 'utf8')
+      const version = hashOf(code + JSON.stringify(files)).slice(0, 12)
+      writeFileSync(worker, `const APP_SHELL=${JSON.stringify({ version, files })};${code}`)
     },
   }
 }

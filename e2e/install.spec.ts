@@ -60,19 +60,38 @@ for (const fault of [{ loses: FILE_OF_INSTALL }, { loses: /serviceWorker\.js/ },
   })
 }
 
-test('so does the install of a new version', async ({ teacher, page }) => {
-  await teacher.opensApp()
-  await page.evaluate(() => navigator.serviceWorker.ready)
-  network = { isNextVersionPublished: true, loses: /icon\.svg/ }
-  const failed = page.evaluate(async () => {
-    const registration = await (await navigator.serviceWorker.ready).update()
-    const { installing } = registration
-    return new Promise(resolve => installing?.addEventListener('statechange', () => resolve(installing.state)))
+for (const fault of [{ loses: /icon\.svg/ }, { intercepts: /^\/$/ }, { intercepts: /page\.html/ }]) {
+  test(`so does the install of a new version when the network ${Object.entries(fault).join()}`, async ({ teacher, page }) => {
+    await teacher.opensApp()
+    await page.evaluate(() => navigator.serviceWorker.ready)
+    network = { isNextVersionPublished: true, ...fault }
+    const failed = page.evaluate(async () => {
+      const registration = await (await navigator.serviceWorker.ready).update()
+      const { installing } = registration
+      return new Promise(resolve => installing?.addEventListener('statechange', () => resolve(installing.state)))
+    })
+    expect(await failed).toBe('redundant')
+    await networkReturns(page)
+    await expect.poll(() => page.evaluate(async () => !!(await navigator.serviceWorker.ready).waiting)).toBe(true)
   })
-  expect(await failed).toBe('redundant')
-  await networkReturns(page)
-  await expect.poll(() => page.evaluate(async () => !!(await navigator.serviceWorker.ready).waiting)).toBe(true)
-})
+}
+
+for (const replaced of ['', 'page.html']) {
+  test(`a device that keeps a page of the network's in place of "/${replaced}" gets the app back`, async ({ teacher, page }) => {
+    await teacher.opensApp()
+    await page.evaluate(async document => {
+      await navigator.serviceWorker.ready
+      const [version = ''] = await caches.keys()
+      const foreign = new Response('Please accept the rules', { headers: { 'Content-Type': 'text/html' } })
+      await (await caches.open(version)).put(document, foreign)
+    }, `/${replaced}`)
+    await page.reload()
+    await expect(page.getByText('Please accept the rules').or(page.getByText('This page could not be loaded'))).toBeVisible()
+    network = { isNextVersionPublished: true }
+    await page.reload()
+    await teacher.standsOn('Login')
+  })
+}
 
 test('an install asks again for a file that does not arrive', async ({ teacher, page }) => {
   network = { forgets: FILE_OF_INSTALL }

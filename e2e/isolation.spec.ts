@@ -68,6 +68,23 @@ test('the demo school sandboxes an upload itself, for browsers that bypass the s
   await expect(page).toHaveTitle('no access')
 })
 
+for (const isOnline of [true, false])
+  test(`another host of the domain cannot frame the app ${isOnline ? 'online' : 'offline'}`, async ({ page, context }, { project }) => {
+    const game = new URL('/game.html', project.use.baseURL).href
+    const frames = ['/', '/index.html', '/page.html'].map(path => `<iframe src="${new URL(path, page.url())}"></iframe>`)
+    await context.route(game, route => route.fulfill({ contentType: 'text/html', body: frames.join('') }))
+    await context.setOffline(!isOnline)
+    const tab = await context.newPage()
+    await tab.goto(game)
+    for (const frame of tab.mainFrame().childFrames()) await expect(frame.locator('body')).toHaveText('')
+    expect(
+      tab
+        .mainFrame()
+        .childFrames()
+        .map(frame => frame.url()),
+    ).toEqual(frames.map(() => 'chrome-error://chromewebdata/'))
+  })
+
 test('markup that gets past the sanitiser runs in neither document', async ({ teacher, page }) => {
   const uploaded = await upload(page, 'spy.js', 'text/javascript', 'top.hasRun = true')
   for (const body of [page.locator('body'), teacher.screen.locator('body')]) {

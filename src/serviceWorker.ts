@@ -1,14 +1,16 @@
+import { toBase64 } from './base/text/base64'
 import { delay } from './base/time/delay'
 import { forEachConcurrently } from './device/concurrency/forEachConcurrently'
 import { serveFile } from './device/files/serve'
 import { fetchWithTimeouts } from './device/network/fetchWithTimeouts'
-import { fetchSandboxed, isolateFromOpener } from './device/network/sandboxed'
+import { fetchSandboxed, framedByAppOnly, isolateFromOpener } from './device/network/sandboxed'
 
 declare const self: ServiceWorkerGlobalScope
 
 interface Shell {
   version: string
-  files: string[]
+  /** The Base64 SHA-256 of each file. */
+  files: Record<string, string>
 }
 
 interface Route {
@@ -21,13 +23,13 @@ interface InstallEvent extends ExtendableEvent {
   addRoutes?(rules: Route[]): Promise<void>
 }
 
-/** Version and file list of the app, injected by the build. Undefined in development, where nothing is cached. */
+/** Version and files of the app, injected by the build. Undefined in development, where nothing is cached. */
 declare const APP_SHELL: Shell | undefined
 
-const { version, files }: Shell = typeof APP_SHELL === 'undefined' ? { version: 'development', files: [] } : APP_SHELL
+const { version, files }: Shell = typeof APP_SHELL === 'undefined' ? { version: 'development', files: {} } : APP_SHELL
 const CACHE = `app-${version}`
 const scope = new URL(self.registration.scope)
-const shell = new Set(files.map(file => new URL(file, scope).href))
+const shell = new Map(Object.entries(files).map(([file, hash]) => [new URL(file, scope).href, hash]))
 const appDocuments = new Set(['', 'index.html', 'page.html'].map(file => new URL(file, scope).href))
 
 self.addEventListener('install', event => {
@@ -51,7 +53,8 @@ function responseTo(request: Request): Promise<Response> | Response | undefined 
   const { origin, pathname, href } = new URL(request.url)
   if (origin !== scope.origin) return undefined
   const isGet = request.method === 'GET'
-  if ((isGet || request.method === 'HEAD') && pathname.startsWith(`${scope.pathname}files/`)) return serveFile(request)
+  if ((isGet || request.method === 'HEAD') && pathname.startsWith(`${scope.pathname}files/`))
+    return request.mode === 'navigate' ? serveFile(request).then(framedByAppOnly) : serveFile(request)
   if (isGet && shell.has(withoutQuery(href))) return fromShell(request)
   // The rest is not the app's own: below `serverPath` lies all that the platform serves, uploads included.
   if (request.mode === 'navigate' && !(isGet && appDocuments.has(withoutQuery(href)))) return fetchSandboxed(request)
@@ -75,7 +78,8 @@ const withoutQuery = (address: string) => address.replace(/[?#].*/, '')
 
 async function fromShell(request: Request): Promise<Response> {
   const kept = await caches.open(CACHE).then(cache => cache.match(withoutQuery(request.url)))
-  return kept ?? fetch(request)
+  const reply = kept ?? (await fetch(request))
+  return request.mode === 'navigate' ? framedByAppOnly(reply) : reply
 }
 
 /** Browsers open at most six connections per host, and the first start needs some of them. */
@@ -83,40 +87,67 @@ const CONCURRENCY = 2
 
 async function cacheShell(): Promise<void> {
   const cache = await caches.open(CACHE)
-  await forEachConcurrently(CONCURRENCY, [...shell], file => cacheFile(cache, file))
+  await forEachConcurrently(CONCURRENCY, [...shell.keys()], file => cacheFile(cache, file))
+  // A page of the network's own cannot start the new version, and there is no running app to disturb.
+  if (await isAppReplaced()) await self.skipWaiting()
 }
 
 /** Waits between the attempts at one file. Together they outlast a short drop; after a longer one, the app installs again. */
 const RETRY_DELAYS_MS = [1000, 2000, 4000]
 
-async function cacheFile(cache: Cache, file: string, retryDelays = RETRY_DELAYS_MS): Promise<void> {
+async function cacheFile(cache: Cache, file: string, retryDelays = RETRY_DELAYS_MS, fetched: RequestCache = 'no-cache'): Promise<void> {
   const [retryDelay, ...later] = retryDelays
   try {
-    await cache.put(file, (await cachedAsset(file)) ?? (await fetchForCache(file)))
+    await cache.put(file, (await cachedAsset(file)) ?? (await fetchForCache(file, fetched)))
   } catch (error) {
     if (!retryDelay || (error instanceof DOMException && error.name === 'QuotaExceededError')) throw error
     await delay(retryDelay)
-    await cacheFile(cache, file, later)
+    // The browser's own cache may hold the wrong file.
+    await cacheFile(cache, file, later, 'reload')
   }
 }
 
 /** Returns the copy of an earlier version or of a failed install for files below `assets`, whose names contain a content hash. */
-const cachedAsset = async (file: string) => (file.startsWith(new URL('assets/', scope).href) ? caches.match(file) : undefined)
+async function cachedAsset(file: string): Promise<Response | undefined> {
+  const kept = file.startsWith(new URL('assets/', scope).href) ? await caches.match(file) : undefined
+  return kept && (await isAsBuilt(file, await kept.clone().blob())) ? kept : undefined
+}
 
-async function fetchForCache(file: string): Promise<Response> {
+async function fetchForCache(file: string, cache: RequestCache): Promise<Response> {
   const chunks: BlobPart[] = []
-  const reply = await fetchWithTimeouts(file, { cache: 'no-cache' }, new AbortController(), chunk => void chunks.push(chunk))
+  const reply = await fetchWithTimeouts(file, { cache }, new AbortController(), chunk => void chunks.push(chunk))
   if (!reply.ok) throw new Error(`${file}: status ${reply.status}`)
-  // A proxy may answer every request with a page of its own, such as the sign-in of a Wi-Fi.
-  if (/\.(?!html)\w+$/.test(file) && reply.headers.get('Content-Type')?.startsWith('text/html')) throw new Error(`${file}: a web page`)
+  const content = new Blob(chunks)
+  // A network may answer with a page of its own, such as the sign-in of a Wi-Fi. Stored, it would stand in for the app for good.
+  if (!(await isAsBuilt(file, content))) throw new Error(`${file}: not the file of this version`)
   // Drops `Vary`: modules are requested with other headers than here and would miss the cache.
   const headers = new Headers(reply.headers)
   headers.delete('Vary')
-  return new Response(new Blob(chunks), { headers })
+  return new Response(content, { headers })
+}
+
+async function isAsBuilt(file: string, content: Blob): Promise<boolean> {
+  return toBase64(new Uint8Array(await crypto.subtle.digest('SHA-256', await content.arrayBuffer()))) === shell.get(file)
 }
 
 async function activate(): Promise<void> {
-  const names = await caches.keys()
-  await Promise.all(names.filter(name => name.startsWith('app-') && name !== CACHE).map(name => caches.delete(name)))
+  // Only the windows of the version before, since this one has claimed none yet.
+  const replaced = (await isAppReplaced()) ? await self.clients.matchAll({ type: 'window' }) : []
+  const names = await appCaches()
+  await Promise.all(names.filter(name => name !== CACHE).map(name => caches.delete(name)))
   await self.clients.claim()
+  // Not awaited: the new documents come from this worker, once it is active.
+  for (const window of replaced) window.navigate(window.url.replace(/#.*/, '')).catch(() => {})
+}
+
+const appCaches = async () => (await caches.keys()).filter(name => name.startsWith('app-'))
+
+/** Earlier versions did not check their documents, so a device may hold a page of the network's own in place of the app. */
+async function isAppReplaced(): Promise<boolean> {
+  // The running version's is the oldest: later ones are of failed installs.
+  const [running] = await appCaches()
+  if (!running || running === CACHE) return false
+  const cache = await caches.open(running)
+  const documents = await Promise.all([...appDocuments].map(async address => (await cache.match(address))?.text()))
+  return documents.some(text => text !== undefined && !/<script type="module"[^>]* src="\.\/assets\//.test(text))
 }

@@ -21,6 +21,12 @@ export function isolateFromOpener(reply: Response): Response {
     : withHeader(reply, 'Cross-Origin-Opener-Policy', 'same-origin-allow-popups')
 }
 
+/**
+ * Keeps other hosts of the same domain from laying the signed-in app under a page of theirs. Not for pages without the app's
+ * origin, which could then frame none of their own.
+ */
+export const framedByAppOnly = (reply: Response) => withHeader(reply, 'Content-Security-Policy', "frame-ancestors 'self'")
+
 function withHeader(reply: Response, name: string, value: string): Response {
   const headers = new Headers(reply.headers)
   headers.append(name, value)
