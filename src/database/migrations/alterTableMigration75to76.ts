@@ -1,11 +1,13 @@
 import { sql } from '../../base/sql/sql'
 import type { Migration } from './migration'
 
-/**
- * Earlier versions lost plans of the school that a colleague had shared for a time. The next synchronisation brings them back, since it
- * asks for all changes since long ago.
- */
 export const alterTableMigration75to76: Migration = {
   below: 76,
-  resets: [sql`update LicenseTracking set LastSyncTime = '2000-01-01T00:00:00.000Z' where LastSyncTime <> ''`],
+  resets: [
+    // Earlier versions lost plans of the school that a colleague had shared for a time. The next synchronisation brings them back, since it
+    // asks for all changes since long ago.
+    sql`update LicenseTracking set LastSyncTime = '2000-01-01T00:00:00.000Z' where LastSyncTime <> ''`,
+    // Whoever has signed out leaves no secrets behind.
+    sql`update UserDetails set Password = '', SecurityAnswer = '' where isUserActive = '0'`,
+  ],
 }

@@ -23,8 +23,11 @@ export const StoreToSharedPreferences: Services['StoreToSharedPreferences'] = {
   ModuleCodes: async ([modules]) => storeValue('modules', modules),
   async UserLoginDetails([userId, isSignedIn]) {
     removeValue('accountEvent')
-    await saveStore([sql`update UserDetails set isUserActive = ${isSignedIn} where UserID = ${userId}`])
-    if (isSignedIn === '0') await Promise.all([stopSynchronising(), stopClassDownload(), signOutOfClassroom()])
+    const isSignedOut = isSignedIn === '0'
+    // The device may change hands after a sign-out. The next sign-in brings both secrets anew.
+    const secrets = isSignedOut ? sql`, Password = '', SecurityAnswer = ''` : sql``
+    await saveStore([sql`update UserDetails set isUserActive = ${isSignedIn}${secrets} where UserID = ${userId}`])
+    if (isSignedOut) await Promise.all([stopSynchronising(), stopClassDownload(), signOutOfClassroom()])
   },
   StoreTermsConditionURL: async ([address]) => storeValue('termsAddress', address),
   StorePushNotificationRestServiceDetails: async ([address, applicationCode]) =>

@@ -37,7 +37,6 @@ const reads = (...texts: string[]) => expect.poll(messages).toEqual(texts)
 const updates = () => requests('UpdateUserDetail')
 
 test.each([
-  [{ 'First name': ' ', 'Security answer': '' }, 'Enter Security answer'],
   [{ 'First name': ' ', Email: 'meera' }, 'First name cannot be blank'],
   [{ 'First name': 'M33ra', 'Last name': 'D2' }, 'Numbers are not allowed in First name'],
   [{ 'Last name': 'D2', Email: 'meera' }, 'Numbers are not allowed in Last name'],
@@ -58,9 +57,19 @@ test.each([
   expect(updates()).toEqual([])
 })
 
-test('only what was touched is sent, and the answer stays as it was typed', async () => {
+test('another question needs an answer of its own', async () => {
   await visit()
   await tap('Edit')
+  await field('Security question').selectOptions("What was your first teacher's name?")
+  await tap('Update')
+  await reads('Enter Security answer')
+  expect(updates()).toEqual([])
+})
+
+test('only what was touched is sent, and the answer stays as it was without being shown', async () => {
+  await visit()
+  await tap('Edit')
+  await expect.element(field('Security answer')).toHaveValue('')
   await tap('Update')
   await reads('No changes made.')
 

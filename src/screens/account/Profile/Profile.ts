@@ -88,7 +88,9 @@ async function saveBeforeLeaving(): Promise<void> {
 }
 
 async function validateDetails(entries: Details): Promise<boolean> {
-  const [noQuestion, noAnswer, shortAnswer] = securityChecks(entries.question, entries.answer)
+  // The stored answer is never shown, and an empty field leaves it as it is. Another question needs an answer of its own.
+  const kept = entries.question === profile.details.question ? profile.details.answer : ''
+  const [noQuestion, noAnswer, shortAnswer] = securityChecks(entries.question, entries.answer || kept)
   const noName: Check = [!entries.firstName, 'First name cannot be blank', 'firstName']
   return (await validateForm([noQuestion, noAnswer, noName], CustomMessage)) && validateForm([...formChecks(entries), shortAnswer])
 }

@@ -104,7 +104,13 @@ function form({ details, editing = { questions: [], question: '' }, choose, touc
       <textarea id="address" name="address" rows="2" maxlength="250" autocomplete="street-address" .value=${details.address}
         @input=${addressFilter(details.address)}></textarea>
       ${questionField({ ...editing, choose })}
-      ${passwordField({ name: 'securityAnswer', label: 'Security answer', value: details.answer, autocomplete: 'off', typed: securityAnswerFilter })}
+      ${passwordField({
+        name: 'securityAnswer',
+        label: 'Security answer',
+        placeholder: details.answer && editing.question === details.question ? 'Leave empty to keep it' : undefined,
+        autocomplete: 'off',
+        typed: securityAnswerFilter,
+      })}
       <footer><button class="main">Update</button></footer>
     </form>`
 }

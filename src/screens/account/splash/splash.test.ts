@@ -3,11 +3,12 @@ import { page } from 'vitest/browser'
 import { appVersionCode } from '../../../base/settings/identity'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
-import { selectRecords } from '../../../database/access'
+import { selectRecords, updateRecordToTable } from '../../../database/access'
 import { storeFile } from '../../../device/files/fileJobs'
 import { services } from '../../../device/services'
 import { storeValue } from '../../../device/storage/storedValues'
 import { deleteUserRecordAndLogout } from '../../../flows/account/session'
+import { encryptSenData } from '../../../plugin/encryption'
 import { IsFileExists } from '../../../plugin/files'
 import { fillTables, goOffline } from '../../../testing/device'
 import { partnerHandOver } from '../../../testing/partner'
@@ -42,6 +43,18 @@ test('a teacher goes on without signing in, until the end of the session', async
   await deleteUserRecordAndLogout()
   await launch()
   expect(spies.openPage.mock.calls.slice(1)).toEqual([[['Login']], [['Login']]])
+})
+
+test('after the end of the session, the device knows neither password nor security answer', async () => {
+  await signInTeacher()
+  const [secret = ''] = await encryptSenData(['secret'])
+  await updateRecordToTable('UserDetails', sql`Password = ${secret}, SecurityAnswer = ${secret}`, sql`UserID = 501`)
+  store.set('Password', secret)
+  await deleteUserRecordAndLogout()
+  expect(await selectRecords(sql`select UserID, Password, SecurityAnswer from UserDetails`)).toEqual([
+    { UserID: '501', Password: '', SecurityAnswer: '' },
+  ])
+  expect(store.get('Password')).toBe('')
 })
 
 test('a start reports what a silent synchronisation learnt about the account', async () => {
