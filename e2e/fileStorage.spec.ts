@@ -20,6 +20,21 @@ for (const [name, script] of Object.entries(browsers)) {
   })
 }
 
+base.describe(() => {
+  base.use({ classOnDevice: 'VII' })
+
+  base('a full device starts with what is on it, and says what it cannot store', async ({ teacher, page, context }) => {
+    const devTools = await context.newCDPSession(page)
+    await devTools.send('Storage.overrideQuotaForOrigin', { origin: new URL(page.url()).origin, quotaSize: 1 })
+    await page.reload()
+    await teacher.reads('new marks, classes and downloads cannot be stored until you free some space')
+    await teacher.standsOn('DashboardNew')
+    await teacher.synchronises()
+    await teacher.confirms()
+    await expect(teacher.screen.getByText('If the device is full, free some space and try again.')).toBeVisible()
+  })
+})
+
 const test = base.extend({
   baseURL: ({ baseURL }, use) =>
     withProxy(

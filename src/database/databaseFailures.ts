@@ -1,6 +1,6 @@
 import { ShownFailure } from '../base/failure'
 import { log } from '../base/log'
-import { DatabaseError } from '../base/sql/databaseAnswer'
+import { DatabaseError, isDeviceFull } from '../base/sql/databaseAnswer'
 import { databaseFailureLogLine, databaseFailureText, failureLogLine, failureText } from '../base/text/messages'
 import { CustomMessage } from '../plugin/toast'
 
@@ -19,7 +19,7 @@ export async function withErrorToast<T>(
       CustomMessage(failureText(message, error.message))
     } else {
       log.error(databaseFailureLogLine(message, error.code, error.message))
-      await notify(databaseFailureText(message, error.code, error.message))
+      await notify(isDeviceFull(error) ? error.message : databaseFailureText(message, error.code, error.message))
     }
     throw new ShownFailure(error.message)
   }

@@ -6,6 +6,9 @@ export interface Failure {
   message: string
 }
 
+/** The message of a failure to store something. */
+export const DEVICE_FULL = 'The data could not be stored. If the device is full, free some space and try again.'
+
 /** A result or a failure, as passed between pages and workers. A thrown Error would lose its code on the way. */
 export type Outcome<Answer> = { answer: Answer } | { failure: Failure }
 
@@ -23,6 +26,8 @@ export class DatabaseError extends Error {
     this.code = code
   }
 }
+
+export const isDeviceFull = (error: unknown) => error instanceof DatabaseError && error.message === DEVICE_FULL
 
 export function unwrapOutcome<Answer>(outcome: Outcome<Answer>): Answer {
   if ('failure' in outcome) throw new DatabaseError(outcome.failure)

@@ -56,11 +56,30 @@ test('of two tabs that start together one has the database, and a reload takes i
   reloaded.stop()
 })
 
+const limit = (quotaSize?: number) => cdp().send('Storage.overrideQuotaForOrigin', { origin: location.origin, quotaSize })
+
+test('a full device opens its database, and a new one says why it has none', async () => {
+  const folder = newFolder()
+  const before = open(folder)
+  await before.run(sql`create table Marks (mark)`, sql`insert into Marks values (7)`)
+  before.stop()
+  await limit(1)
+  try {
+    const { run, stop } = open(folder)
+    expect(await run(sql`select mark from Marks`)).toEqual([[{ mark: 7 }]])
+    stop()
+    const first = open()
+    await expect(first.run(sql`select 1`)).rejects.toThrow('free some space')
+    first.stop()
+  } finally {
+    await limit()
+  }
+})
+
 test('a full disk loses nothing that was stored', async () => {
   const { run, stop } = open()
   await run(sql`create table T (a)`, sql`insert into T values ('kept')`)
   const { usage = 0 } = await navigator.storage.estimate()
-  const limit = (quotaSize?: number) => cdp().send('Storage.overrideQuotaForOrigin', { origin: location.origin, quotaSize })
   await limit(usage + 1_000_000)
   try {
     await expect(run(sql`delete from T`, sql`insert into T values (${'x'.repeat(3_000_000)})`)).rejects.toThrow('If the device is full')

@@ -20,13 +20,29 @@ export async function openDatabaseFile(folder: string): Promise<DatabaseFile> {
   const directory = `${folder}/database`
   const [sqlite] = await Promise.all([loadSqlite(), acquireLock(directory)])
   // Without `preserveOnInitFailure`, the library deletes the database when it fails to open its files.
-  const storage = await sqlite.installOpfsSAHPoolVfs({ directory, preserveOnInitFailure: true })
+  const storage = await withoutTrialFile(() => sqlite.installOpfsSAHPoolVfs({ directory, preserveOnInitFailure: true }))
   // A first start that was interrupted leaves fewer files than the database and its log need.
   await storage.reserveMinimumCapacity(6)
   const database = new storage.OpfsSAHPoolDb(`/${DB_SHORT_NAME}`)
   // WAL works here only with exclusive locking, so that comes first. `synchronous = full` keeps commits through a power cut.
   database.exec('pragma locking_mode = exclusive; pragma journal_mode = wal; pragma synchronous = full')
   return withBackupTable(sqlite, database)
+}
+
+/**
+ * The library begins by creating a file, only to see whether an old browser would close it asynchronously. A full device
+ * cannot, although it still reads and overwrites the database. So the library's first look at the storage finds a pretended one.
+ */
+function withoutTrialFile<Result>(install: () => Result): Result {
+  const file = { createSyncAccessHandle: async () => ({ close() {} }) }
+  const folder = { getFileHandle: async () => file, removeEntry: async () => {} }
+  Object.defineProperty(navigator.storage, 'getDirectory', { configurable: true, value: async () => folder })
+  try {
+    return install()
+  } finally {
+    // Uncovers the browser's own operation.
+    Reflect.deleteProperty(navigator.storage, 'getDirectory')
+  }
 }
 
 async function openInMemory(): Promise<DatabaseFile> {

@@ -1,4 +1,4 @@
-import type { Failure } from '../../base/sql/databaseAnswer'
+import { DEVICE_FULL, type Failure } from '../../base/sql/databaseAnswer'
 
 // A full disk is reported as either code.
 const IO_ERROR = 10
@@ -7,14 +7,9 @@ const FULL = 13
 /** Converts an error to a `Failure` with a message fit for the teacher or a log. */
 export function failureOf(error: unknown): Failure {
   if (!(error instanceof Error)) return { message: String(error) }
-  if (!('resultCode' in error)) return { message: error.message }
+  if (!('resultCode' in error)) return { message: error.name === 'QuotaExceededError' ? DEVICE_FULL : error.message }
   const code = Number(error.resultCode)
-  return {
-    code,
-    message: isStorageFailure(code)
-      ? 'The data could not be stored. If the device is full, free some space and try again.'
-      : sqliteMessage(error),
-  }
+  return { code, message: isStorageFailure(code) ? DEVICE_FULL : sqliteMessage(error) }
 }
 
 /** Strips the library's prefix from SQLite's message. */

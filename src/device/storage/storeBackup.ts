@@ -3,9 +3,11 @@
 // repairs the store from it.
 import { storedKeys } from 'virtual:stored-keys'
 import { fileAddress } from '../../base/files/devicePath'
+import { isDeviceFull } from '../../base/sql/databaseAnswer'
 import { sql } from '../../base/sql/sql'
 import type { Statement } from '../../plugin/SQLite'
 import { selectRows, transaction } from '../database/client'
+import { showToast } from '../shell/toasts'
 
 /** Counts the saves. If the store has a lower number than the backup, it has lost what was saved last. */
 const SAVE_NUMBER = 'device.saveNumber'
@@ -81,8 +83,21 @@ export function saveSoon(): void {
 }
 
 function scheduleSave(): void {
-  saveTimer ??= setTimeout(() => saveStore().catch(error => console.warn('The store could not be saved:', error)), SAVE_DELAY_MS)
+  saveTimer ??= setTimeout(() => saveStore().catch(reportUnsaved), SAVE_DELAY_MS)
 }
+
+let isFullReported = false
+
+/** Every start saves the store, so a teacher whose device is full learns of it at once, and not with the first mark. */
+function reportUnsaved(error: unknown): void {
+  console.warn('The store could not be saved:', error)
+  if (!isDeviceFull(error) || isFullReported) return
+  isFullReported = true
+  showToast(FULL_TEXT)
+}
+
+const FULL_TEXT =
+  'This device is full. You can use what is on it, but new marks, classes and downloads cannot be stored until you free some space.'
 
 /** Runs after a change by any other document of this address: a screen, or the content that it shows. */
 function noticeChange({ storageArea, key, newValue, url }: StorageEvent): void {

@@ -36,7 +36,7 @@ async function leaveBy(open: () => Promise<void>): Promise<void> {
 }
 
 async function replacePage(open: () => Promise<void>): Promise<void> {
-  if (store.get('trackingStatus') === '1') await endApplicationUsageTracking().catch(() => console.warn('The record of use stays open.'))
+  if (store.get('trackingStatus') === '1') await endApplicationUsageTracking()
   await open()
 }
 
