@@ -6,6 +6,11 @@ import { callPlatformMethod } from '../network/transport'
 import { fetchReplyZip } from '../sync/fetchReplyZip'
 import { schoolReply } from '../sync/syncFailures'
 
+let answers = 0
+
+/** How many requests of the uploader the school has answered since the app started. */
+export const countAnswers = () => answers
+
 /**
  * Sends an operation and returns the content of the reply, zipped or inline, or undefined if the school refuses the whole
  * request. Throws `NoConnection` if the school is out of reach, and other errors if only this request fails.
@@ -13,6 +18,7 @@ import { schoolReply } from '../sync/syncFailures'
 export async function submit(operation: Xml, isZipRequired?: 1): Promise<Element | undefined> {
   const result = await callPlatformMethod(WEB_SERVICE_METHOD, [{ name: 'XmlInputText', value: requestDocument(operation, isZipRequired) }])
   const { statusCode, zipFile, data } = schoolReply(result)
+  answers++
   if (statusCode !== WEB_SERVICE_RESPONSE_SUCCESS) return undefined
   return zipFile ? fetchDocument(zipFile) : data
 }

@@ -12,24 +12,36 @@ import { signedInTeacher } from '../sync/account'
 import { NoConnection } from '../sync/syncFailures'
 import { type ReadSchoolMarks, schoolMarksReader } from './schoolMarks'
 import { senders } from './senders'
+import { countAnswers } from './submit'
 import { uploadMessages } from './uploadMessages'
 
 /** Runs over whole schedules take turns, and so do all uploads of one student: an older value never overtakes a newer one. */
 const inTurn = keyedQueue()
 
-const RETRY_INTERVAL_MS = 60_000
+const RETRY_TICK_MS = 3000
+const LONGEST_WAIT_TICKS = 20
 
-let isRetryDue = false
+/** Zero while nothing is to be tried again. */
+let ticksUntilRetry = 0
+/** Runs in a row that have brought no mark to the school. */
+let vainRuns = 0
 
-/** Uploads when the browser is online again. A dead Wi-Fi recovers without an event, so unanswered uploads are also retried. */
+/** Uploads when the browser is online again. A dead Wi-Fi recovers without an event, so unanswered uploads are retried: within seconds, then less and less often. */
 export function uploadWhenNetworkReturns(): void {
   addEventListener('online', uploadInBackground)
-  setInterval(() => isRetryDue && uploadInBackground(), RETRY_INTERVAL_MS)
+  setInterval(() => {
+    if (ticksUntilRetry && --ticksUntilRetry === 0) void uploadInBackground()
+  }, RETRY_TICK_MS)
+}
+
+function planRetry(isAnyAccepted: boolean): void {
+  vainRuns = isAnyAccepted ? 0 : vainRuns + 1
+  ticksUntilRetry = Math.min(2 ** vainRuns, LONGEST_WAIT_TICKS)
 }
 
 /** Uploads everything that waits. Never rejects. */
 export async function uploadInBackground(): Promise<void> {
-  isRetryDue = false
+  ticksUntilRetry = 0
   await waitingOfTeacher()
     .then(uploadInTurn)
     .catch(error => console.warn('Waiting marks could not be read:', error))
@@ -46,11 +58,14 @@ export async function uploadSchedules(ids: Record<WaitingKind, readonly string[]
 const uploadInTurn = (students: readonly WaitingStudent[]) =>
   inTurn('run', async () => (students.length ? uploadStudents(students.map(student => student.scheduleUserId)) : {}))
 
-/** Uploads student by student until the school is out of reach, then tells the teacher of refusals and the page of the end. */
+/** Uploads student by student until the line answers nothing any more, then tells the teacher of refusals and the page of the end. */
 export async function uploadStudents(scheduleUserIds: readonly string[]): Promise<UploadOutcomes> {
   const outcomes: UploadOutcomes = Object.fromEntries(scheduleUserIds.map(id => [id, 'waiting']))
   const refusedNames: string[] = []
   const readSchoolMarks = schoolMarksReader()
+  let isRetryDue = false
+  /** How many requests had been answered when one was lost. */
+  let answersBefore: number | undefined
   for (const id of scheduleUserIds) {
     try {
       const { outcome, fullName } = await inTurn(`student ${id}`, () => uploadStudent(id, readSchoolMarks))
@@ -58,11 +73,16 @@ export async function uploadStudents(scheduleUserIds: readonly string[]): Promis
       if (outcome === 'refused') refusedNames.push(fullName)
     } catch (error) {
       isRetryDue = true
-      if (error instanceof NoConnection) break
+      if (error instanceof NoConnection) {
+        if (answersBefore === countAnswers()) break
+        answersBefore = countAnswers()
+        continue
+      }
       outcomes[id] = 'failed'
       console.warn("A student's marks could not be uploaded:", error)
     }
   }
+  if (isRetryDue) planRetry(Object.values(outcomes).includes('accepted'))
   if (refusedNames.length) showToast(refusalMessage(refusedNames))
   callScreen('reviewUploadEnded')
   return outcomes

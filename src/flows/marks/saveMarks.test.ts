@@ -119,8 +119,9 @@ describe('saving', () => {
 
 describe('the uploader', () => {
   test.each([
-    ['ends a run without a connection', { fault: 'offline' }, ['0', '0', '0']],
-    ['ends a run at a gateway without a server', { fault: 'serverError', status: 503 }, ['0', '0', '0']],
+    ['goes on after a lost request', { fault: 'offline' }, ['0', '1', '1']],
+    ['ends a run without a connection', { fault: 'offline', once: false }, ['0', '0', '0']],
+    ['goes on after a gateway without a server', { fault: 'serverError', status: 503 }, ['0', '1', '1']],
     ['goes on after a server error for one student', { fault: 'serverError' }, ['0', '1', '1']],
     ['goes on after a firewall has stopped one student', { fault: 'serverError', status: 403 }, ['0', '1', '1']],
     [
@@ -197,13 +198,21 @@ describe('the uploader', () => {
     await expect.poll(flags).toEqual([null, '1', null])
   })
 
-  test('tries again a minute after it got no answer', async () => {
+  test('tries again seconds after a lost request, and each minute on a dead line', async () => {
     vi.useFakeTimers({ toFake: ['setInterval'] })
     uploadWhenNetworkReturns()
+    await saveOffline(ROHAN, ARJUN, ZOYA)
+    await setSchoolFaults([{ fault: 'offline', operation: 'EditReMarkss', once: true }])
+    await uploadInBackground()
+    vi.advanceTimersByTime(3000)
+    await expect.poll(flags).toEqual(['1', '1', '1'])
+
     await saveOffline(ARJUN)
+    await setSchoolFaults([{ fault: 'offline' }])
+    for (const _ of [1, 2, 3, 4, 5]) await uploadInBackground()
+    await setSchoolFaults([])
     vi.advanceTimersByTime(60_000)
-    vi.useRealTimers()
-    await expect.poll(flags).toEqual([null, '1', null])
+    await expect.poll(flags).toEqual(['1', '1', '1'])
   })
 })
 
