@@ -5,7 +5,7 @@ import { ExecArrOfQrys } from '../../database/access'
 import { sendNotificationCountRequest } from '../../frame/header/notificationCount'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
-import { hndlWSResp, isRequestFailure, zippedReplyOptions } from '../../webservice/zip'
+import { hndlWSResp, isRequestFailure, RefusedReply, zippedReplyOptions } from '../../webservice/zip'
 import { forgetAcceptedMarks } from '../reports/reportStatements'
 import { storeReportReply } from '../reports/storeReportReply'
 import { insertNotificationData, removeNotification, type StoredNotification, storeAsRead } from './storedNotifications'
@@ -23,6 +23,16 @@ const unlessFailed = <Result>(work: () => Promise<Result>): Promise<Result | und
     throw error
   })
 
+/** Whether the school answered, be it with a refusal. If not, the teacher has been shown why. */
+const isAnswered = (work: () => Promise<unknown>): Promise<boolean> =>
+  work().then(
+    () => true,
+    error => {
+      if (isRequestFailure(error)) return error instanceof RefusedReply
+      throw error
+    },
+  )
+
 const request = async (operation: Xml) => hndlWSResp(await sendGeneralWebServiceRequest(operation, { isZipRequired: 0 }))
 
 /** Fetches and stores one page of a range. Returns the ids on it, or undefined after a failure. */
@@ -39,10 +49,10 @@ export const refreshBadge = () => unlessFailed(sendNotificationCountRequest)
 const naming = ({ id }: StoredNotification) => xml`userId="${store.get('UserID')}" notificationId="${id}"`
 const typeAndRole = ({ isAutoSubmit }: StoredNotification) => xml`notificationTypes="${isAutoSubmit}" role="Teacher"`
 
-/** Marks an unread notification as read, at the school and then here. After a failure it stays unread. */
-export async function sendNotificationReadWsRequest(notification: StoredNotification): Promise<void> {
-  if (notification.isRead) return
-  await unlessFailed(async () => {
+/** Marks an unread notification as read, at the school and then here. After a failure it stays unread. Returns whether the line answers. */
+export async function sendNotificationReadWsRequest(notification: StoredNotification): Promise<boolean> {
+  if (notification.isRead) return true
+  return isAnswered(async () => {
     await request(xml`<NotificationRead><Notification ${naming(notification)} isRead="1" ${typeAndRole(notification)}/></NotificationRead>`)
     await storeAsRead(notification)
   })
@@ -59,10 +69,10 @@ export const iterateDeleteNotification = (notification: StoredNotification) =>
 
 /**
  * Fetches and stores the schedule of the tapped notification, if this class section has it. Other schedules and marks that wait
- * stay as they are.
+ * stay as they are. Returns whether the school answered.
  */
 export const sendNotificationAssignWsRequest = (classSectionId: string) =>
-  unlessFailed(async () => {
+  isAnswered(async () => {
     const course = { userId: store.get('UserID'), classSectionId, subjectId: store.get('subjectId') }
     const type = store.get('assetTypeName')
     const details = xml`<AssignDetails userId="${course.userId}" classSectionId="${classSectionId}" scheduleUserId="0"

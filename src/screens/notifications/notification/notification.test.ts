@@ -269,6 +269,16 @@ describe('a tap', () => {
     ])
   })
 
+  test('asks for no further class section after a request without an answer', async () => {
+    await openList()
+    await scrollThrough(25)
+    await setSchoolFaults([{ fault: 'offline', operation: 'getSingleAssignDetails' }])
+    await tap(/was withdrawn/)
+    await pageReady()
+    expect([openedPages(), toasts()]).toEqual([[], ['No network connection please try again later']])
+    expect(requests('getSingleAssignDetails')).toHaveLength(1)
+  })
+
   test('lowers the badge once where the list stays', async () => {
     await openList()
     await scrollThrough(25)

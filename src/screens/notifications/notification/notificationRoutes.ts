@@ -46,11 +46,15 @@ async function openAssignedWork(notification: StoredNotification): Promise<void>
   const [first] = sections
   if (!first) return
   store.set('subjectName', ASCIIToString(first.subject))
-  await sendNotificationReadWsRequest(notification)
+  let isAnswered = await sendNotificationReadWsRequest(notification)
   const assetType = store.get('assetTypeName')
   if (assetType !== 'Test' && assetType !== 'LearningResources') return
-  for (const { id } of sections) if (await sendAssetTypeWSRequestAndRedirectPage(assetType, id)) return
-  await CustomMessage('No Notifications data')
+  for (const { id } of sections) {
+    // On a dead line each request takes a minute, so after the first the rest goes by what is stored.
+    if (isAnswered) isAnswered = await sendNotificationAssignWsRequest(id)
+    if (await openStoredSchedule(assetType, id)) return
+  }
+  if (isAnswered) await CustomMessage('No Notifications data')
 }
 
 const evaluationRoutes = {
@@ -70,10 +74,9 @@ const evaluationRoutes = {
 
 type AssetType = keyof typeof evaluationRoutes
 
-/** Fetches the schedule and opens its students, if this class section has it. After a failed request it goes by what is stored. */
-async function sendAssetTypeWSRequestAndRedirectPage(assetType: AssetType, classSectionId: string): Promise<boolean> {
+/** Opens the students of the schedule, if this class section has it. */
+async function openStoredSchedule(assetType: AssetType, classSectionId: string): Promise<boolean> {
   const { rows, idKey, nameKey, page } = evaluationRoutes[assetType]
-  await sendNotificationAssignWsRequest(classSectionId)
   const [schedule] = await selectRecords<Record<'id' | 'name' | 'StartDate' | 'EndDate', string>>(sql`
     select StartDate, EndDate, ${rows}
     where UserID = ${store.get('UserID')} and subjectid = ${store.get('subjectId')} and ClassSectionID = ${classSectionId}
