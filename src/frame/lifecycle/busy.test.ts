@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { busy, busyWithHeaderLocked } from './busy'
+import { busy, busyWithHeaderLocked, leaveWait } from './busy'
 
 test('a page takes no input while it works, and whatever happens it is free again, with the focus where it was', async () => {
   document.body.innerHTML = '<main id="mainpage"><input></main>'
@@ -11,6 +11,21 @@ test('a page takes no input while it works, and whatever happens it is free agai
   await second
   expect(main?.inert).toBe(false)
   expect(document.activeElement).toBe(input)
+})
+
+test('a way out stays open while the page waits, also for the back key, but not while it saves', async () => {
+  document.body.innerHTML = '<main id="mainpage"><header><button class="way-out">Back</button></header><input></main>'
+  const [back, input] = document.querySelectorAll<HTMLElement>('button, input')
+  let taps = 0
+  back?.addEventListener('click', () => taps++)
+  leaveWait()
+  await busy(async () => {
+    leaveWait()
+    back?.focus()
+    expect([document.activeElement, input?.inert]).toEqual([back, true])
+    await busyWithHeaderLocked(async () => leaveWait())
+  })
+  expect([taps, input?.inert]).toEqual([1, false])
 })
 
 test('busyWithHeaderLocked also blocks the header until the work ends', async () => {

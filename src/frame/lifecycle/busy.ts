@@ -1,6 +1,9 @@
 let pendingTasks = 0
 
-/** Runs work while the page blocks input and shows a busy indicator. The page is released whether the work succeeds or fails. */
+/**
+ * Runs work while the page blocks input and shows a busy indicator. The page is released whether the work succeeds or fails.
+ * Controls of the class "way-out" stay open, so that nobody has to wait for a request that hangs.
+ */
 export async function busy<Result>(work: () => Promise<Result>): Promise<Result> {
   pendingTasks += 1
   updateBusyState()
@@ -36,13 +39,37 @@ export function showBusyMessage(text: string): void {
 /** The element to refocus afterwards, since an inert element loses the focus. */
 let focused: Element | undefined
 
+/** What is inert because the page is busy. */
+let blocked: HTMLElement[] = []
+
+/** Blocks the page as it is drawn now, around its ways out. */
+export function blockWhileBusy(): void {
+  for (const part of blocked) part.inert = false
+  blocked = []
+  const main = document.getElementById('mainpage')
+  if (main && pendingTasks > 0) block(main)
+}
+
+function block(part: HTMLElement): void {
+  if (part.inert || part.matches('.way-out')) return
+  if (part.querySelector('.way-out')) for (const child of part.children) block(child as HTMLElement)
+  else {
+    part.inert = true
+    blocked.push(part)
+  }
+}
+
+/** The back key leaves a page that waits, as its own way out does. */
+export function leaveWait(): void {
+  if (pendingTasks > 0 && !document.body.inert) document.querySelector<HTMLElement>('#mainpage .way-out')?.click()
+}
+
 /** Applies the busy state to the document. The style sheet and the tests read `data-state`. */
 function updateBusyState(): void {
-  const main = document.getElementById('mainpage')
   const isBusy = pendingTasks > 0
-  if (main && main.inert !== isBusy) {
-    if (isBusy) focused = main.querySelector(':focus') ?? undefined
-    main.inert = isBusy
+  if (isBusy !== blocked.length > 0) {
+    if (isBusy) focused = document.querySelector('#mainpage :focus') ?? undefined
+    blockWhileBusy()
     if (!isBusy && document.activeElement === document.body && focused instanceof HTMLElement) focused.focus()
   }
   document.documentElement.dataset.state = isBusy ? 'busy' : 'ready'

@@ -10,7 +10,7 @@ import { fetchServerTimeWhenDeviceInBackground } from '../clock/serverClock'
 import { refreshHeader, showHeader } from '../header/header'
 import type { Header } from '../header/headerOptions'
 import { currentPage } from '../navigation/currentPage'
-import { busy } from './busy'
+import { blockWhileBusy, busy, leaveWait } from './busy'
 import { toastUnexpectedFailures } from './failures'
 
 /** What shared code and the device may call on a page. */
@@ -27,7 +27,7 @@ interface Page<Name extends PageName> {
   on?: Partial<PageHandlers>
 }
 
-let handlers: Partial<PageHandlers> = { fetchServerTimeWhenDeviceInBackground }
+let handlers: Partial<PageHandlers> = { fetchServerTimeWhenDeviceInBackground, onBackKey: leaveWait }
 
 /** Registers handlers that apply on every page unless the page overrides them. */
 export function setDefaultHandlers(shared: Partial<PageHandlers>): void {
@@ -82,7 +82,10 @@ const reportConnectionStatus = () =>
   )
 
 /** Renders the page's content, replacing the previous content. */
-export const draw = (content: TemplateResult) => render(content, mainPage())
+export function draw(content: TemplateResult): void {
+  render(content, mainPage())
+  blockWhileBusy()
+}
 
 /** The part of the page that `busy` blocks. The header is outside it. */
 const mainPage = () => document.getElementById('mainpage') ?? document.body

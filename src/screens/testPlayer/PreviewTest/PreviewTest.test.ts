@@ -4,7 +4,20 @@ import { sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
 import { listReplyFolders } from '../../../plugin/files'
 import { changeAtSchool, fillTables, setSchoolFaults, toasts } from '../../../testing/device'
-import { button, expectOpened, field, headings, open, requests, resetDevice, setKeys, setSettings, tap } from '../../../testing/screen'
+import { holdNext } from '../../../testing/marks'
+import {
+  button,
+  expectOpened,
+  field,
+  headings,
+  open,
+  requests,
+  resetDevice,
+  setKeys,
+  setSettings,
+  startOpening,
+  tap,
+} from '../../../testing/screen'
 import { rowsOf } from '../../../testing/storedRows'
 import { textsOf } from '../../../testing/testPage'
 
@@ -39,6 +52,15 @@ async function goToQuestion(number: number): Promise<void> {
 }
 
 describe('loading', () => {
+  test('can be left while the request hangs', async () => {
+    const request = holdNext('request', 'PreviewTests')
+    await startOpening('PreviewTest', { keys: { AssetId: HEAT } })
+    await request.isHeld
+    await tap('Exit')
+    await expectOpened('LeaderboardQuiz')
+    request.release()
+  })
+
   test('shows a corrected test as the school has it now, and the stored one while the school cannot be reached', async () => {
     await visitListed(HEAT)
     expect(headings()).toEqual(["Test Name: Asha's test", 'Question 1 of 4'])

@@ -24,7 +24,7 @@ interface Props extends Pick<Answering, 'media' | 'refuse'> {
 
 export const previewTestView = (props: Props) => html`
   <div class="question-page test-player">
-    ${subPage({ title: labelledTitle('Test Name:', props.testName), back: props.back, content: content(props) })}
+    ${subPage({ title: labelledTitle('Test Name:', props.testName), back: props.back, isOpenWhileBusy: true, content: content(props) })}
     ${footer(props)}
   </div>`
 
@@ -58,7 +58,7 @@ const footer = ({ player, exit, finish }: Props) => html`
     ${previousAndNext({
       ...enabledSteps(player?.visited ?? [], player?.position ?? 0),
       move: direction => player?.loadQuestion(direction),
-      between: html`<button id="ExitBtn" class="ignores-double-tap" @click=${exit}>Exit</button>`,
+      between: html`<button id="ExitBtn" class="ignores-double-tap way-out" @click=${exit}>Exit</button>`,
     })}
     <button id="Submitbutton" hidden ?disabled=${!player?.mayFinish} @click=${finish}>Exit</button>
   </footer>`

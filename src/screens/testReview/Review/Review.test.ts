@@ -6,7 +6,9 @@ import { ExecArrOfQrys } from '../../../database/access'
 import { uploadInBackground } from '../../../device/uploader/uploader'
 import { TestDownloadClicked } from '../../../flows/testReview/reviewDownload'
 import { isAttemptDownloaded } from '../../../flows/testReview/reviewRows'
+import { pageHandlers } from '../../../frame/lifecycle/page'
 import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import { holdNext } from '../../../testing/marks'
 import { prepareReview, resultAtSchool, resultOnDevice } from '../../../testing/reviews'
 import {
   alerts,
@@ -241,6 +243,16 @@ describe('the step to another student', () => {
     await expect.poll(() => text('StudentName')).toContain('प्रिया')
     await tap('Back')
     await expectOpened('ManageTestScheduleUser')
+  })
+
+  test('can be left by the back key while the request hangs', async () => {
+    await open('Review')
+    const request = holdNext('request', 'TestReviews')
+    await tap('Next student')
+    await request.isHeld
+    pageHandlers().onBackKey?.()
+    await expectOpened('ManageTestScheduleUser')
+    request.release()
   })
 
   test('needs no network for a downloaded test', async () => {
