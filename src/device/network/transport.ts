@@ -5,6 +5,7 @@ import { type Reply, replyOf, type TransportResult } from '../../base/wire/reply
 import { reachableAddress, soapEndpoint } from '../../base/wire/serverAddress'
 import type { Xml } from '../../base/wire/xml'
 import { fetchWithTimeouts } from './fetchWithTimeouts'
+import { renewSession, SESSION_OVER } from './session'
 
 interface Request {
   url: string
@@ -19,8 +20,19 @@ interface Request {
 
 const running = new Set<{ key: string; stop: AbortController }>()
 
-/** Sends an HTTP request. A connection failure resolves with status 0; a cancellation rejects. */
-export async function send({ url, method = 'POST', headers = {}, body, key = '', uploadSize }: Request): Promise<TransportResult> {
+/**
+ * Sends an HTTP request. A connection failure resolves with status 0; a cancellation rejects. If the platform's session has
+ * ended, the request is repeated in a new one.
+ */
+export async function send(request: Request): Promise<TransportResult> {
+  const sentAt = performance.now()
+  const result = await sendOnce(request)
+  if (result.responseCode !== SESSION_OVER) return result
+  const call = (method: string, parameters: readonly Parameter[]) => sendOnce(platformRequest(method, parameters))
+  return (await renewSession(call, sentAt)) ? sendOnce(request) : result
+}
+
+async function sendOnce({ url, method = 'POST', headers = {}, body, key = '', uploadSize }: Request): Promise<TransportResult> {
   const request = { key, stop: new AbortController() }
   const text = new TextDecoder()
   let response = ''
@@ -53,13 +65,21 @@ function timeOf(reply: Response): number | undefined {
   return Number.isNaN(time) ? undefined : time
 }
 
+const envelopeRequest = (url: string, soapAction: string, envelope: string, key?: string): Request => ({
+  url,
+  headers: { 'Content-Type': `application/soap+xml; charset=utf-8; action="${soapAction}"` },
+  body: envelope,
+  key,
+})
+
+const platformRequest = (method: string, parameters: readonly Parameter[]) =>
+  envelopeRequest(soapEndpoint(), soapAction(method), soapEnvelope(method, parameters, new Date()))
+
 /** Sends an envelope to the platform's services. */
-export const sendEnvelope = (url: string, soapAction: string, envelope: string, key?: string) =>
-  send({ url, headers: { 'Content-Type': `application/soap+xml; charset=utf-8; action="${soapAction}"` }, body: envelope, key })
+export const sendEnvelope = (...request: Parameters<typeof envelopeRequest>) => send(envelopeRequest(...request))
 
 /** Calls a SOAP method for the device itself, without a screen. */
-export const callPlatformMethod = (method: string, parameters: readonly Parameter[] = []) =>
-  sendEnvelope(soapEndpoint(), soapAction(method), soapEnvelope(method, parameters, new Date()))
+export const callPlatformMethod = (method: string, parameters: readonly Parameter[] = []) => send(platformRequest(method, parameters))
 
 /** Sends an operation of the device's own, whose answer comes inside the reply unless a zip is asked for. */
 export const sendOperation = async (operation: Xml, method = WEB_SERVICE_METHOD, isZipRequired: 0 | 1 = 0): Promise<Reply> =>

@@ -3,6 +3,7 @@ import { requestDocument, soapAction, soapEnvelope } from '../../base/wire/envel
 import type { Reply } from '../../base/wire/reply'
 import { xml } from '../../base/wire/xml'
 import { workerClient } from '../concurrency/workerClient'
+import { isSignInRefused } from '../network/session'
 import { cancelRequests, sendEnvelope } from '../network/transport'
 import { readAccount } from './account'
 import { fetchReplyZip } from './fetchReplyZip'
@@ -52,7 +53,9 @@ async function requestItem(item: Item, connection: Connection, requestKey: strin
       <Item name="${item.name}" planClassId="${item.planClassId}" time="${item.time}"/>
     </Sync>`
   const envelope = soapEnvelope(method, [{ name: parameterName, value: requestDocument(operation) }], new Date())
-  const reply = schoolReply(await sendEnvelope(endpoint, soapAction(method), envelope, requestKey))
+  const result = await sendEnvelope(endpoint, soapAction(method), envelope, requestKey)
+  if (isSignInRefused(result)) throw new AccountChanged('syncLoginPasswordChanged')
+  const reply = schoolReply(result)
   if (reply.statusCode === 'E002') throw new AccountChanged('syncLoginAuthFailed')
   if (reply.statusCode === 'E003') {
     // The teacher may have changed the password on this device since the request was written.
