@@ -10,6 +10,7 @@ export interface WebPage {
 
 interface WebPages {
   open(args: [page: WebPage]): Promise<boolean>
+  showPdf(args: [address: string, title: string]): Promise<void>
 }
 
 declare module './services' {
@@ -17,6 +18,9 @@ declare module './services' {
     WebPages: WebPages
   }
 }
+
+/** Shows a PDF of the web in the app's viewer until the teacher closes it. Rejects if it cannot be fetched. */
+export const showWebPdf = (address: string, title: string) => native('WebPages', 'showPdf', [address, title])
 
 /** Opens a web page in a new window. Returns false if the teacher declines. */
 export const openWebPage = (page: WebPage) => native('WebPages', 'open', [page])

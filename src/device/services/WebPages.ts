@@ -1,6 +1,8 @@
 import { webPageAddress } from '../../base/wire/serverAddress'
 import type { Services } from '../../plugin/services'
+import { fetchWithTimeouts } from '../network/fetchWithTimeouts'
 import { requestUserGesture } from '../shell/userGesture'
+import { showFile } from '../viewers/openFile'
 
 export const WebPages: Services['WebPages'] = {
   // The device opens the window because its page keeps the user activation across screen changes.
@@ -13,6 +15,13 @@ export const WebPages: Services['WebPages'] = {
     if (form) post(opened.document, target, form)
     else opened.location.replace(target)
     return true
+  },
+  async showPdf([address, title]) {
+    const chunks: BlobPart[] = []
+    const reply = await fetchWithTimeouts(address, {}, new AbortController(), chunk => void chunks.push(chunk))
+    if (!reply.ok) throw new Error(`The document was answered with status ${reply.status}.`)
+    const file = new Blob(chunks, { type: 'application/pdf' })
+    await showFile({ path: '', fileName: `${title}.pdf`, file }, title)
   },
 }
 

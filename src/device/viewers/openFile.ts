@@ -25,8 +25,13 @@ export async function openFile(requested: string, title: string): Promise<void> 
   const { path, file } = await stored(requested)
   const type = contentTypeOf(path)
   const fileName = pathSegments(path).at(-1) ?? ''
-  const viewed = { path, fileName, file: file.slice(0, file.size, type) }
-  const load = viewers.find(([types]) => types.test(type))?.[1]
+  await showFile({ path, fileName, file: file.slice(0, file.size, type) }, title)
+}
+
+/** Like `openFile`, for content that need not lie on the device. Its type decides on the viewer. */
+export async function showFile(viewed: ViewedFile, title: string): Promise<void> {
+  const { fileName, file } = viewed
+  const load = viewers.find(([types]) => types.test(file.type))?.[1]
   await openViewer(title || fileName, async overlay => {
     try {
       const show = await load?.().catch(notInstalled)

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
@@ -51,6 +51,22 @@ test('terms that fail to load cannot be accepted, and can be loaded again', asyn
   store.set('termsAndConditionsText', 'https://demo.school/terms.html')
   await page.getByRole('button', { name: 'Try again' }).click()
   await expect.element(page.getByTitle('Terms and Conditions')).toBeVisible()
+  await expect.element(box).toBeEnabled()
+})
+
+test('terms that are a PDF are accepted only once they have been open in the viewer', async () => {
+  const realFetch = window.fetch
+  const pdf = () => new Response('%PDF-1.4', { headers: { 'Content-Type': 'application/pdf' } })
+  vi.spyOn(window, 'fetch').mockImplementation(async (address, init) =>
+    String(address).endsWith('/terms') ? pdf() : realFetch(address, init),
+  )
+  await visit('https://demo.school/terms')
+  expect(document.querySelector('iframe')).toBeNull()
+  await expect.element(box).toBeDisabled()
+  await page.getByRole('button', { name: 'Open the Terms' }).click()
+  const viewer = page.getByRole('dialog')
+  await expect.element(viewer).toHaveTextContent('Terms and Conditions')
+  await viewer.getByRole('button', { name: 'Back' }).click()
   await expect.element(box).toBeEnabled()
 })
 

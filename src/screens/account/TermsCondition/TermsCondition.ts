@@ -12,6 +12,7 @@ import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { networkCheck } from '../../../plugin/network'
 import { setTermsURLToSharedPreferences } from '../../../plugin/storedValues'
 import { toastedFailure } from '../../../plugin/toast'
+import { openWebPage, showWebPdf } from '../../../plugin/webPages'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 import './TermsCondition.css'
 
@@ -25,7 +26,8 @@ page('TermsCondition', {
   },
 })
 
-let terms: 'loading' | 'loaded' | 'failed' = 'loading'
+/** A frame cannot show a PDF on a phone, so that one has to be opened first. */
+let terms: 'loading' | 'loaded' | 'unopenedPdf' | 'openedPdf' | 'failed' = 'loading'
 let isRead = false
 
 /** Checks that the terms are reachable before they can be accepted. A frame does not report a failed load. */
@@ -35,9 +37,23 @@ async function loadTerms(): Promise<void> {
   const reply = await fetch(address, { mode: 'no-cors', signal: AbortSignal.timeout(TIMEOUT_MS) }).catch(() => undefined)
   // A cross-origin reply hides its status, and some hosts allow framing but not fetching.
   const isReachable = reply ? reply.ok || reply.type === 'opaque' : await networkCheck()
-  terms = isReachable ? 'loaded' : 'failed'
+  if (!isReachable) terms = 'failed'
+  else terms = isPdf(address, reply) ? 'unopenedPdf' : 'loaded'
   draw(view())
 }
+
+const isPdf = (address: string, reply?: Response) =>
+  reply?.headers.get('Content-Type')?.startsWith('application/pdf') || new URL(address).pathname.toLowerCase().endsWith('.pdf')
+
+const openPdf = () =>
+  busy(async () => {
+    const address = termsAddress()
+    // Another host may let the browser show what the app may not fetch.
+    const openElsewhere = async () => new URL(address).origin !== location.origin && openWebPage({ address })
+    const isOpened = await showWebPdf(address, 'Terms and Conditions').then(() => true, openElsewhere)
+    terms = isOpened ? 'openedPdf' : 'failed'
+    draw(view())
+  })
 
 const TIMEOUT_MS = 10_000
 
@@ -48,7 +64,7 @@ function view() {
       <div>${termsView()}</div>
       <footer>
         <label>
-          <input type="checkbox" ?disabled=${terms !== 'loaded'} @change=${checkBoxClick} />
+          <input type="checkbox" ?disabled=${terms !== 'loaded' && terms !== 'openedPdf'} @change=${checkBoxClick} />
           I have read and accept the Terms and Conditions
         </label>
         <button @click=${closePopup}>Decline</button>
@@ -62,6 +78,7 @@ function termsView() {
   if (!address) return html`<p>The terms cannot be shown, because their address is not safe. Please tell your school.</p>`
   if (terms === 'failed')
     return html`<p>The terms could not be loaded. Please check your connection.</p><button @click=${() => busy(loadTerms)}>Try again</button>`
+  if (terms === 'unopenedPdf' || terms === 'openedPdf') return html`<button @click=${openPdf}>Open the Terms and Conditions</button>`
   // The frame is sandboxed, so that the page can reach neither the app nor the teacher's input.
   return terms === 'loaded' ? html`<iframe src=${address} sandbox title="Terms and Conditions"></iframe>` : ''
 }
