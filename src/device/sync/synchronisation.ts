@@ -96,7 +96,7 @@ interface Result {
   added: string[]
 }
 
-/** Rejects if nothing could, or if a new teacher has no list of subjects. */
+/** Synchronises what the run wants. Rejects if nothing could be fetched, or if a new teacher has no list of subjects. */
 async function runSteps(run: Run, userId: string, school: School): Promise<Result> {
   const items: Item[] = []
   const failures: Failure[] = []
