@@ -40,7 +40,13 @@ async function loadPreview(): Promise<void> {
 }
 
 function view() {
-  return subPage({ title: 'Lab Activity Preview', subtitle: `Name : ${name}`, back: goToDesiredPreviousPage, content: content() })
+  return subPage({
+    title: 'Lab Activity Preview',
+    subtitle: `Name : ${name}`,
+    back: goToDesiredPreviousPage,
+    isOpenWhileBusy: true,
+    content: content(),
+  })
 }
 
 function content(): unknown {

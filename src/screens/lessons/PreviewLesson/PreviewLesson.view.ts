@@ -15,7 +15,13 @@ interface Props {
 export const NO_RESOURCES = 'No resources available!'
 
 export const previewLessonView = (props: Props) =>
-  subPage({ title: 'Lesson Preview', subtitle: `Name : ${props.lessonName}`, back: props.back, content: content(props) })
+  subPage({
+    title: 'Lesson Preview',
+    subtitle: `Name : ${props.lessonName}`,
+    back: props.back,
+    isOpenWhileBusy: true,
+    content: content(props),
+  })
 
 function content({ files, open }: Props) {
   if (files === 'loading') return nothing
