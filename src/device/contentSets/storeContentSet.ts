@@ -1,3 +1,4 @@
+import { documentText } from '../../base/wire/documentText'
 import type { KeyList } from '../../plugin/Downloader'
 import { transaction } from '../database/client'
 import { readStoredFile } from '../files/storedFiles'
@@ -11,7 +12,7 @@ export async function storeContentSet(paths: readonly string[], requestKey: KeyL
   const [, , , createdBy = '', extension = '', planId = '', conceptId = ''] = requestKey.map(String)
   const path = topmostFile(paths, each => each.toLowerCase().endsWith(extension))
   if (!path) throw new Error(`The reply has no ${extension} file.`)
-  const text = await (await readStoredFile(path)).text()
+  const text = documentText(new Uint8Array(await (await readStoredFile(path)).arrayBuffer()))
   const set = { userId, createdBy, planId, conceptId }
   const tables = extension === '.json' ? await lessonPlanTables(text, set) : testTables(text, set)
   await transaction(tables.flatMap(statementsFor))

@@ -5,6 +5,7 @@ import {
   UNPACK_AS_PERIOD_RESOURCES,
 } from '../../base/codes/downloadStates'
 import { isIos } from '../../base/settings/settings'
+import { documentText } from '../../base/wire/documentText'
 import { reachableAddress } from '../../base/wire/serverAddress'
 import type { ContentArgs, DownloadArgs, KeyList } from '../../plugin/Downloader'
 import { storeContentSet } from '../contentSets/storeContentSet'
@@ -83,7 +84,7 @@ async function resultDocument(files: readonly string[], extracted: string, zip: 
 
 /** Reads a file and deletes it. The document of a sign-in contains the teacher's security answer and must not stay on disk. */
 export async function readAndDelete(path: string): Promise<string> {
-  const text = await (await readStoredFile(path)).text()
+  const text = documentText(new Uint8Array(await (await readStoredFile(path)).arrayBuffer()))
   await deleteStored(path)
   return text
 }

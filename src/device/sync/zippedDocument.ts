@@ -1,4 +1,5 @@
-import { BlobReader, configure, TextWriter, ZipReader } from '@zip.js/zip.js/lib/zip-core-custom.js'
+import { BlobReader, configure, Uint8ArrayWriter, ZipReader } from '@zip.js/zip.js/lib/zip-core-custom.js'
+import { documentText } from '../../base/wire/documentText'
 import { replyFile } from '../files/topmostFile'
 
 // Large replies are read in a worker already, and small ones are not worth starting one.
@@ -10,5 +11,5 @@ export async function documentIn(zip: readonly BlobPart[], extension: '.xml' | '
   const files = new Map(entries.filter(entry => !entry.directory).map(entry => [entry.filename.replaceAll('\\', '/'), entry]))
   const file = files.get(replyFile([...files.keys()], extension) ?? '')
   if (!file) throw new Error(`The zip holds no ${extension} file.`)
-  return file.getData(new TextWriter(), { checkCrc32: true })
+  return documentText(await file.getData(new Uint8ArrayWriter(), { checkCrc32: true }))
 }
