@@ -45,3 +45,7 @@ test('a reply says whether its content waits in a zip', () => {
   const reply = readReply(envelope('<isZipRequired>1</isZipRequired><ZipFile>363\\ABC.zip</ZipFile>'))
   expect(reply).toMatchObject({ isZip: true, zipFile: '363\\ABC.zip', exception: '' })
 })
+
+test('the first status of a reply counts', () => {
+  expect(readReply(envelope('<ResponseData><StatusCode>E002</StatusCode></ResponseData>')).statusCode).toBe('S001')
+})

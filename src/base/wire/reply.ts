@@ -71,8 +71,8 @@ export function readReply(text: string): Reply {
     const document = readXml(text)
     return {
       exception: '',
-      statusCode: textOf(document, 'StatusCode'),
-      statusMessage: textOf(document, 'StatusMessage'),
+      statusCode: firstText(document, 'StatusCode'),
+      statusMessage: firstText(document, 'StatusMessage'),
       isZip: Number(textOf(document, 'isZipRequired')) === 1,
       zipFile: textOf(document, 'ZipFile'),
       data: contentOf(document),
@@ -83,6 +83,9 @@ export function readReply(text: string): Reply {
     throw error
   }
 }
+
+/** Some replies carry a status of their own inside the content. */
+const firstText = (document: Document, name: string) => elementsOf(document, name)[0]?.textContent ?? ''
 
 /** Returns the content element. XML that arrives escaped or as CDATA is parsed; any other text is JSON and stays as it is. */
 function contentOf(document: Document): Element {
