@@ -2,7 +2,7 @@ import { readdirSync } from 'node:fs'
 import type { Locator } from '@playwright/test'
 import axe from 'axe-core'
 import { expect, test } from '../teacher'
-import { spoiltEndings, TEXT_ENDING } from './schoolTexts'
+import { SENT_ENDING, spoiltEndings } from './schoolTexts'
 import { unvisitedPages, visitEveryPage } from './visitEveryPage'
 import { ways } from './ways'
 
@@ -15,7 +15,7 @@ const otherSizes = {
   'with large text': { width: 180, height: 400 },
 }
 
-test.use({ viewport: narrowPhone, reducedMotion: 'reduce', textEnding: TEXT_ENDING })
+test.use({ viewport: narrowPhone, reducedMotion: 'reduce', textEnding: SENT_ENDING })
 
 test('every page name has a screen, every screen has a name, and a tour visits it', () => {
   const folders = readdirSync('src/screens').flatMap(area => readdirSync(`src/screens/${area}`, { withFileTypes: true }))

@@ -1,10 +1,13 @@
 import type { Locator } from '@playwright/test'
 
 const START = '⟦'
-const AWKWARD = `f'(x) R&D a<b "½" \\ % # 😀 हिन्दी⟧`
+const AWKWARD = `f''(x) R&D a<b "½" \\ % # 😀 हिन्दी –⟧`
 
-/** Stands at the end of every text that the school sends. The blank lets long names break there. */
-export const TEXT_ENDING = ` ${START}${AWKWARD}`
+/** What every text of the school ends with on the screen. The blank lets long names break there. */
+export const SHOWN_ENDING = ` ${START}${AWKWARD}`
+
+/** The same as the school sends it: with a character that XML forbids, and one that is escaped once more than it should be. */
+export const SENT_ENDING = SHOWN_ENDING.replace('–', '\u000b&ndash;')
 
 /** Returns what a page makes of this ending wherever it shows it otherwise than the school has written it. */
 export const spoiltEndings = (root: Locator) =>

@@ -2,7 +2,7 @@
 import type { PageName } from '../../src/base/pages'
 import type { Keys } from '../steps/appSteps'
 import { switches, type Teacher } from '../teacher'
-import { TEXT_ENDING } from './schoolTexts'
+import { SHOWN_ENDING } from './schoolTexts'
 
 /** Leaves out the pages that the benchmark adds. */
 export type AppPage = Exclude<PageName, `Benchmark${string}`>
@@ -44,7 +44,7 @@ const stays: Enter = async () => {}
 const taps = (name: string) => (teacher: Teacher) => teacher.button(name).first().tap()
 const reaches = (name: AppPage) => (teacher: Teacher) => teacher.standsOn(name)
 const chooses = (picker: string, label: string) => (teacher: Teacher) => teacher.testLists.chooses(picker, label)
-const choosesSubject = (name: string) => chooses('Subject', name + TEXT_ENDING)
+const choosesSubject = (name: string) => chooses('Subject', name + SHOWN_ENDING)
 const choosesTab = (name: string) => (teacher: Teacher) => teacher.screen.getByRole('tab', { name }).tap()
 const tapsOnCard = (action: string, title: string) => (teacher: Teacher) => teacher.testLists.taps(action, title)
 const opensStage = (title: string) => (teacher: Teacher) => teacher.lessons.opensStage(title)
@@ -132,7 +132,7 @@ export const ways: Record<AppPage, Way> = {
     ),
   },
 
-  AssignedDataDetails: { from: 'marking', enter: ({ hub }) => hub.lists(`Mathematics${TEXT_ENDING}`) },
+  AssignedDataDetails: { from: 'marking', enter: ({ hub }) => hub.lists(`Mathematics${SHOWN_ENDING}`) },
   ManageTestScheduleUser: { from: 'AssignedDataDetails', enter: opensWork('Practice: Integers and Fractions') },
   PractiseTestAttemptsDetailPage: { from: 'ManageTestScheduleUser', enter: taps('Attempts: Ananya Iyer') },
   Review: { from: 'PractiseTestAttemptsDetailPage', enter: ({ screen }) => screen.getByRole('row').last().getByRole('button').tap() },

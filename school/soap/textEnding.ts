@@ -9,9 +9,9 @@ const TEXT_NAMES =
   /(name|title|address|description|message|remarks|feedback|hints|question|subjects|topics|concepts|objectives|outcomes?|resourcesrequired)$/i
 
 /** Clients compare the names of classes and types, and a synchronisation names its tables. */
-const MACHINE_NAMES = /type|^(login|user|file|status|class|section)|^name$/i
+const MACHINE_NAMES = /type|^(class|section|status)|^(login|user|file)?name$/i
 
-const isText = (name: string) => TEXT_NAMES.test(name) && !MACHINE_NAMES.test(name.replace(/^userfull/i, ''))
+const isText = (name: string) => TEXT_NAMES.test(name) && !MACHINE_NAMES.test(name)
 
 const JSON_TEXT = /(?<=^|<ResponseData>)[{[].*[}\]](?=$|<\/ResponseData>)/s
 const ATTRIBUTE = /(?<=\s(\w+)=")[^"]+(?=")/g

@@ -1,4 +1,3 @@
-import { unescapeText } from '../text/text'
 import { attributeOf, elementsOf, xml } from '../wire/xml'
 import type { ScheduleScope } from './editRemarks'
 
@@ -44,8 +43,8 @@ export function readGrades(content: Element): { rubrics: Rubric[]; chosen: Chose
 
 const levelOf = (grade: Element): RubricLevel => ({
   id: attributeOf(grade, 'id'),
-  name: unescapeText(attributeOf(grade, 'name')),
-  description: unescapeText(attributeOf(grade, 'description')),
+  name: attributeOf(grade, 'name'),
+  description: attributeOf(grade, 'description'),
 })
 
 /** Builds the request that stores a student's levels. Its attributes differ in letter case from those of `Grades`. */

@@ -1,7 +1,7 @@
 import { pathToStore } from '../files/devicePath'
 import type { Row } from '../schema/schema'
 import { type StoredKey, store } from '../store/store'
-import { StringToASCII } from '../text/text'
+import { decodeText, StringToASCII } from '../text/text'
 import { xml } from '../wire/xml'
 
 /** Asks for a teacher by login name and password, or by id if a partner app has signed the teacher in. */
@@ -25,7 +25,7 @@ export interface User {
 export function userIn(content: ParentNode, folder: string): User | undefined {
   const element = content.querySelector('users user')
   if (!element) return undefined
-  const read = (attribute: string) => element.getAttribute(attribute) ?? ''
+  const read = (attribute: string) => decodeText(element.getAttribute(attribute) ?? '')
   const pathOf = (picture: string) => picture && pathToStore(folder + picture)
   return { read, photo: pathOf(read('Photo')), logo: pathOf(read('OrganizationLogo')) }
 }

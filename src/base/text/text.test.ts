@@ -3,46 +3,53 @@ import {
   ASCIIToString,
   appendZeroIfSingleDigit,
   convertToRoman,
-  escapeApostrophes,
+  decodeText,
   htmlEncode,
   isTextBoxEmpty,
+  parseJsonTexts,
   presentAsRank,
   restoreApostrophes,
   StringToASCII,
-  unescapeText,
 } from './text'
 
-test('a text comes back from the database as it was', () => {
-  const text = `Parents' evening & "tea" <for all>, it's free`
-  expect(StringToASCII(text)).toBe('Parents&#39; evening & "tea" <for all>, it&#39;s free')
-  expect(ASCIIToString(StringToASCII(text))).toBe(text)
+test.each([`Parents' evening & "tea" <for all>, it's free`, "f''(x) and f'''(x)", 'R&D, a<b && b>c, 100 % &c.'])(
+  '%j comes back from the database as it was',
+  text => {
+    expect(StringToASCII(text)).toBe(text.replaceAll("'", '&#39;'))
+    expect(ASCIIToString(StringToASCII(StringToASCII(text)))).toBe(text)
+    expect(restoreApostrophes(StringToASCII(text))).toBe(text)
+  },
+)
+
+test.each([
+  ['&ldquo;Heat&rdquo; &ndash; &quot;A&quot; 20&#176;', `“Heat” – "A" 20°`],
+  ['5 &lt; 6 &amp; 7&nbsp;&gt; 6, caf&eacute; &alpha;&Omega; &hearts;', '5 < 6 & 7 > 6, café αΩ ♥'],
+  ['&apos;a&apos; &rsquo;b&#8217; &#x27;c&#x27;', "'a' 'b’ 'c'"],
+  ['R&amp;amp;D &amp;#39;27', "R&D '27"],
+  ['&#55357;&#56832;', '😀'],
+  ['?a=1&copy=2&unknown; AT&T;', '?a=1&copy=2&unknown; AT&T;'],
+  ['a<b &ndash; c', 'a<b – c'],
+])('the text %j arrives as %j', (sent, text) => {
+  expect(decodeText(sent)).toBe(text)
+  expect(ASCIIToString(sent)).toBe(text)
+})
+
+test.each(['<b title="&quot;A&quot;">&lt;br&gt; R&amp;D</b>', '{"text":"&quot;A&quot;"}', '[{"text":"&quot;A&quot;"}]'])(
+  'the references of %j belong to its syntax',
+  text => expect(decodeText(text)).toBe(text),
+)
+
+test('JSON is parsed before its texts are decoded', () => {
+  const json = String.raw`{"a":["f\u0027\u0027(x) &quot;A&quot;",1,null]}`
+  expect(parseJsonTexts(json, StringToASCII)).toEqual({ a: ['f&#39;&#39;(x) "A"', 1, null] })
 })
 
 test.each([
-  ["f''(x) and f'''(x)", "f''(x) and f'''(x)"],
-  ["''''", "''''"],
-  ['f&#39;&#39;(x)', "f''(x)"],
-  ["f&amp;#39;&amp;#39;(x), f&rsquo;'(x)", "f''(x), f''(x)"],
-])('the apostrophes of %j come back as %j', (text, restored) => {
-  expect(ASCIIToString(StringToASCII(text))).toBe(restored)
-  expect(ASCIIToString(StringToASCII(StringToASCII(text)))).toBe(restored)
-  expect(unescapeText(text)).toBe(restored)
-})
-
-test.each(["f''(x), it's f'''", 'a &amp; b <c>'])('%j is sent as it was typed', text => {
-  expect(restoreApostrophes(StringToASCII(text))).toBe(text)
-  // Rows of earlier versions hold each apostrophe as one reference, or as it is.
-  expect(restoreApostrophes(escapeApostrophes(text))).toBe(text)
-  expect(restoreApostrophes(text)).toBe(text)
-})
-
-test.each([
-  ['&amp;#39;', "'"],
-  ['&rsquo;&lsquo;x', "'x"],
-  ["''''", "''"],
-  ['&lt;b&gt;', '<b>'],
+  ['f&#39;&amp;lsquo;&#39;(x)', "f''(x)"],
+  ['&amp;#39;&amp;lsquo;&amp;#39;', "''"],
+  ['<p title="&quot;">&lt;b&gt;it&#39;s&lt;/b&gt; &quot;</p>', `<p title="&quot;"><b>it's</b> "</p>`],
   [null, ''],
-])('%j is read as %j', (stored, text) => {
+])('%j, as earlier versions stored it, is read as %j', (stored, text) => {
   expect(ASCIIToString(stored)).toBe(text)
 })
 

@@ -1,35 +1,65 @@
-/** Two apostrophes in a row, in any spelling. `ASCIIToString` reads them as one, so a third goes between them. */
-const PAIR = /(&(?:amp;)?(?:#39|rsquo);)(?=&(?:amp;)?(?:#39|rsquo);)/g
+import { referredCharacter } from './references'
 
-/** Encodes the apostrophes of display text for the database, so that `ASCIIToString` restores them all. Encoding twice is harmless. */
-export const StringToASCII = (text: string | null) => escapeApostrophes(text ?? '').replace(PAIR, '$1&amp;lsquo;')
+/** Encodes the apostrophes of a text for the database, and nothing else. Encoding twice is harmless. */
+export const StringToASCII = (text: string | null) => (text ?? '').replaceAll("'", '&#39;')
 
-/** Writes each apostrophe as "&#39;", and leaves everything else. */
-export const escapeApostrophes = (text: string) => text.replaceAll("'", '&#39;')
+/** Earlier versions put a third apostrophe, "&amp;lsquo;", between two in a row. */
+const SEPARATOR = /(?<=&(?:amp;)*(?:#39|rsquo);)&amp;lsquo;(?=&(?:amp;)*(?:#39|rsquo);)/g
+
+/** Gives a stored text the form that `StringToASCII` writes today. */
+export const withoutSeparators = (stored: string | null) => (stored ?? '').replace(SEPARATOR, '')
 
 /** Undoes `StringToASCII` and nothing else, for texts that are sent or parsed. */
-export const restoreApostrophes = (stored: string | null) => (stored ?? '').replace(/&#39;(?:&amp;lsquo;(?=&#39;))?/g, "'")
+export const restoreApostrophes = (stored: string | null) => withoutSeparators(stored).replaceAll('&#39;', "'")
 
-// Applied in order, so that the doubly escaped "&amp;#39;" also ends as an apostrophe.
-const entities = [
-  ['&amp;', '&'],
-  ['&lt;', '<'],
-  ['&gt;', '>'],
-  ['&#39;', "'"],
-  ['&rsquo;', "'"],
-  ['&lsquo;', "'"],
-  ["''", "'"],
-] as const
+/** A character reference. The platform escapes some texts more than once: "&amp;#39;" is an apostrophe too. */
+const REFERENCE = /&(?:amp;)*(#\d+|#x[\da-f]+|[a-z]+\d*);/gi
 
-/**
- * Decodes text read from the database; for any other text, use `unescapeText`. The result may contain "<": render it as text,
- * never as HTML.
- */
-export const ASCIIToString = (text: string | null) =>
-  entities.reduce((result, [reference, character]) => result.replaceAll(reference, character), text ?? '')
+const resolved = (text: string) => text.replace(REFERENCE, (_, name: string) => referredCharacter(name) ?? `&${name};`)
 
-/** Decodes text that comes straight from outside, was stored as it came, or was decoded before. */
-export const unescapeText = (text: string | null) => ASCIIToString(StringToASCII(text))
+/** In the text between tags, these three are escaped for a reason. */
+const resolvedInMarkup = (text: string) =>
+  text.replace(REFERENCE, (reference, name: string) => {
+    const character = referredCharacter(name)
+    return character === undefined || '<>&'.includes(character) ? reference : character
+  })
+
+/** `split` puts the tags at the odd indexes. */
+const TAG = /(<[/!?]?[a-z][^<>]*>)/i
+
+const JSON_START = /^\s*\[?\s*\{/
+
+/** Resolves the character references of a text that arrives from the platform, such as a name. Those of markup and JSON stay. */
+export function decodeText(text: string): string {
+  if (!text.includes('&') || JSON_START.test(text)) return text
+  const parts = text.split(TAG)
+  return parts.length === 1 ? resolved(text) : parts.map((part, index) => (index % 2 ? part : resolvedInMarkup(part))).join('')
+}
+
+/** The characters that XML forbids, as pasted texts hold them. Half an emoji is one of them. */
+const FORBIDDEN = /[^\t\n\r\u{20}-\u{D7FF}\u{E000}-\u{FFFD}\u{10000}-\u{10FFFF}]/gu
+
+export const withoutForbiddenCharacters = (text: string) => text.replace(FORBIDDEN, '')
+
+/** Parses JSON from the platform and decodes its texts. `finish` gives each its final form. */
+export const parseJsonTexts = (json: string, finish = (text: string) => text) =>
+  JSON.parse(json, (_, value) => (typeof value === 'string' ? finish(withoutForbiddenCharacters(decodeText(value))) : value))
+
+/** What the platform escapes in tags and JSON once more than it should. */
+const ESCAPED_SYNTAX = /&(?:amp;)*(amp|lt|gt|#39|[lr]squo);/g
+
+const resolvedInSyntax = (text: string) => text.replace(ESCAPED_SYNTAX, (_, name: string) => referredCharacter(name) ?? '')
+
+/** Decodes a text from the database. The result may contain "<": render it as text, never as HTML. */
+export function ASCIIToString(stored: string | null): string {
+  const text = restoreApostrophes(stored)
+  if (!text.includes('&')) return text
+  if (JSON_START.test(text)) return resolvedInSyntax(text)
+  return text
+    .split(TAG)
+    .map((part, index) => (index % 2 ? resolvedInSyntax(part) : resolved(part)))
+    .join('')
+}
 
 const markup: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '\u00a0': '&nbsp;' }
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { attributeOf, elementsOf, readXml, textOf, UnreadableXml, xml } from './xml'
+import { attributeOf, elementsOf, markupAttributeOf, readXml, textOf, UnreadableXml, xml } from './xml'
 
 test('what a teacher types reaches the reader unchanged and never becomes markup', () => {
   const typed = `"Tom" & <b>Jerry</b>'s ]]> 5 > 3\n\tand a new line`
@@ -43,4 +43,23 @@ test('finds elements and attributes by name, with any prefix and in any letter c
 test('mending a bare ampersand leaves CDATA as it is', () => {
   const document = readXml('<q><!-- <![CDATA[ --><t>R & D</t><c><![CDATA[a & b\n&times;]]></c><t> & more</t></q>')
   expect([textOf(document, 't'), textOf(document, 'c')]).toEqual(['R & D & more', 'a & b\n&times;'])
+})
+
+test.each([
+  ['a control character', 'one\u000btwo', 'onetwo'],
+  ['a reference to one', '&#xB;two &#11;&amp;', 'two &'],
+  ['an emoji as two references', '&#55357;&#56832; &#xD83D;&#xDE00;', '😀 😀'],
+  ['half an emoji', 'a&#55357;b \ud83d c&#xFFFF;\uffff', 'ab  c'],
+  ['an emoji beside a control character', '😀\u0001 हिन्दी', '😀 हिन्दी'],
+])('keeps the rest of a text with %s', (_, written, text) => {
+  const document = readXml(`<a b="${written}"><c>${written}</c><d><![CDATA[&#xB;\u000b]]></d></a>`)
+  expect([attributeOf(document.documentElement, 'b'), textOf(document, 'c'), textOf(document, 'd')]).toEqual([text, text, '&#xB;'])
+})
+
+test('an attribute is read as a text, or as the markup that it holds', () => {
+  const { documentElement } = readXml('<a b="&amp;ldquo;Heat&amp;rdquo; &amp;lt;br&amp;gt;"/>')
+  expect([attributeOf(documentElement, 'b'), markupAttributeOf(documentElement, 'b')]).toEqual([
+    '“Heat” <br>',
+    '&ldquo;Heat&rdquo; &lt;br&gt;',
+  ])
 })

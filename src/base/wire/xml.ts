@@ -1,3 +1,5 @@
+import { decodeText, withoutForbiddenCharacters } from '../text/text'
+
 /** A piece of XML whose values are escaped. */
 export class Xml {
   constructor(readonly text: string) {}
@@ -34,8 +36,8 @@ const references: Record<string, string> = {
   '\r': '&#13;',
 }
 
-/** Escapes text for XML and drops the other control characters, which XML does not allow. */
-export const escapeXml = (text: string) => text.replace(/[&<>"']|\p{Cc}/gu, character => references[character] ?? '')
+/** Escapes text for XML and drops the characters that XML forbids, such as other control characters and half an emoji. */
+export const escapeXml = (text: string) => text.replace(/[&<>"']|[\p{Cc}\p{Cs}\uFFFE\uFFFF]/gu, character => references[character] ?? '')
 
 /** The reason given for text that is no XML. It is all that a screen learns when the device fails to read a package. */
 export const NOT_XML = 'The text is no XML.'
@@ -49,11 +51,11 @@ export class UnreadableXml extends Error {
 const BARE_AMPERSAND = /&(?!(?:amp|lt|gt|quot|apos|#\d+|#x[\dA-Fa-f]+);)/g
 
 /**
- * Parses XML into an inert document, where nothing loads or runs. Tolerates the unescaped ampersands that the platform
- * sometimes sends.
+ * Parses XML into an inert document, where nothing loads or runs. Tolerates what the platform sometimes sends: unescaped
+ * ampersands, and the forbidden characters in texts that were pasted from elsewhere.
  */
 export function readXml(text: string): Document {
-  const parsed = parse(text) ?? parse(escapeBareAmpersands(text))
+  const parsed = parse(text) ?? parse(repaired(text))
   if (!parsed) throw new UnreadableXml(NOT_XML)
   return parsed
 }
@@ -61,12 +63,21 @@ export function readXml(text: string): Document {
 // Comments are matched too, so that a "<![CDATA[" inside one opens nothing.
 const LITERAL_SECTION = /(<!\[CDATA\[.*?\]\]>|<!--.*?-->)/s
 
-/** Leaves CDATA sections alone, where an ampersand is plain text. `split` puts them at the odd indexes. */
-const escapeBareAmpersands = (text: string) =>
-  text
+/** One or more numeric references in a row, since an emoji may be written as two. */
+const NUMERIC_REFERENCES = /(?:&#(?:\d+|x[\dA-Fa-f]+);)+/g
+
+/** Leaves the ampersands of CDATA sections alone, where they are plain text. `split` puts these at the odd indexes. */
+const repaired = (text: string) =>
+  withoutForbiddenCharacters(text)
     .split(LITERAL_SECTION)
-    .map((part, index) => (index % 2 ? part : part.replace(BARE_AMPERSAND, '&amp;')))
+    .map((part, index) => (index % 2 ? part : part.replace(NUMERIC_REFERENCES, allowedCharacters).replace(BARE_AMPERSAND, '&amp;')))
     .join('')
+
+function allowedCharacters(references: string): string {
+  const codes = [...references.matchAll(/&#(x?)(\w+);/g)].map(([, isHex, digits = '']) => Number.parseInt(digits, isHex ? 16 : 10))
+  const characters = withoutForbiddenCharacters(codes.map(code => (code > 0x10ffff ? '' : String.fromCodePoint(code))).join(''))
+  return Array.from(characters, character => `&#${character.codePointAt(0)};`).join('')
+}
 
 function parse(text: string): Document | undefined {
   const parsed = new DOMParser().parseFromString(text, 'text/xml')
@@ -91,8 +102,11 @@ export const textOf = (parent: Document | Element, name: string) =>
     .map(element => element.textContent)
     .join('')
 
-/** Returns an attribute's value, matching its name case-insensitively, or "" if it is missing. */
-export function attributeOf(element: Element, name: string): string {
+/** Returns an attribute's text with its character references resolved, which the platform escapes once more, or "" if it is missing. */
+export const attributeOf = (element: Element, name: string) => decodeText(markupAttributeOf(element, name))
+
+/** Returns an attribute's value as it stands, for questions, answers and other markup. Its name matches in any letter case. */
+export function markupAttributeOf(element: Element, name: string): string {
   const exact = element.getAttribute(name)
   if (exact !== null) return exact
   const wanted = name.toLowerCase()

@@ -1,6 +1,6 @@
 import { META_DATA_PACKAGE_DOWNLOADED } from '../../base/codes/downloadStates'
 import { sql } from '../../base/sql/sql'
-import { StringToASCII } from '../../base/text/text'
+import { parseJsonTexts, StringToASCII } from '../../base/text/text'
 import { transaction } from '../database/client'
 import type { TableRows } from '../sync/tableStatements'
 import type { ContentSet } from './contentSet'
@@ -21,7 +21,7 @@ const standardTables = ['ChapterPlanGeneralInfo', 'LanguageSupportChapterPlanGen
  * plan may be one of the school's under the same id: then the school's rows stay, and are only marked as belonging to the set too.
  */
 export async function lessonPlanTables(json: string, set: ContentSet): Promise<TableRows[]> {
-  const { tables }: { tables: TableRows[] } = JSON.parse(StringToASCII(json))
+  const { tables }: { tables: TableRows[] } = parseJsonTexts(json, StringToASCII)
   const sent = (name: string): TableRows => tables.find(table => table.name === name) ?? { name, rows: [] }
   const plans = sent('LessonPlanAsset').rows
   const idsOfSchool = set.createdBy === 'standard' ? [] : await plansOfSchool(set, plans.map(idOf))

@@ -1,4 +1,4 @@
-import { StringToASCII } from '../../base/text/text'
+import { parseJsonTexts, StringToASCII } from '../../base/text/text'
 import type { Statement } from '../../plugin/SQLite'
 import { statementsFor, type TableRows } from './tableStatements'
 import { documentIn } from './zippedDocument'
@@ -17,8 +17,7 @@ export type Answer = string | readonly BlobPart[]
 
 export async function readReply(answer: Answer): Promise<SyncReply> {
   const text = typeof answer === 'string' ? answer : await documentIn(answer, '.json')
-  // Encodes apostrophes for the database. Safe on the whole text, since JSON syntax uses none.
-  const { time, accountVersion, change, tables } = JSON.parse(StringToASCII(text))
+  const { time, accountVersion, change, tables } = parseJsonTexts(text, StringToASCII)
   const statements = (tables as TableRows[]).flatMap(statementsFor).map(({ text, values }) => ({ text, values }))
   return { time, accountVersion, change, statements }
 }

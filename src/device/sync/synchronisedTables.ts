@@ -58,4 +58,8 @@ export const startValues = {
   WorkBookType: '',
   AssetSubTypeCode: '',
   ViewType: '',
+  CreatedBy: 'standard',
+  IsDisplay: 1,
+  ParentId: 0,
+  languageCode: '',
 } as const satisfies Partial<Record<ColumnName, string | number>>

@@ -145,3 +145,18 @@ test.each<[what: string, table: TableRows, message: string]>([
 ])('refuses %s', async (_, table, message) => {
   await expect(store(table)).rejects.toThrow(message)
 })
+
+test('a resource without a creator is one of the school', async () => {
+  await store(resources(resource('1', { CreatedBy: null, IsDisplay: null, TransactionType: null })))
+  expect(await rowsOf(sql`select CreatedBy, IsDisplay, TransactionType from LessonResources`)).toEqual([
+    { CreatedBy: 'standard', IsDisplay: 1, TransactionType: '' },
+  ])
+})
+
+test('texts are decoded before their apostrophes are encoded', async () => {
+  const reply = String.raw`{"tables":[{"name":"TaskDetails","rows":[{"TopicName":"f\u0027\u0027(x) &ldquo;A&rdquo;","HomeWork":"[{\"Url\":\"&quot;\"}]"}]}]}`
+  await transaction((await readReply(reply)).statements)
+  expect(await rowsOf(sql`select TopicName, HomeWork from TaskDetails`)).toEqual([
+    { TopicName: 'f&#39;&#39;(x) “A”', HomeWork: '[{"Url":"&quot;"}]' },
+  ])
+})

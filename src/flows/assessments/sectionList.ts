@@ -1,6 +1,5 @@
 import { store } from '../../base/store/store'
 import { SERVER_ERROR } from '../../base/text/messages'
-import { unescapeText } from '../../base/text/text'
 import { type Xml, xml } from '../../base/wire/xml'
 import { busy } from '../../frame/lifecycle/busy'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
@@ -85,7 +84,7 @@ export async function requestStudents(method: string, request: Xml, listName: st
 
 export const paperStudentOf = (entry: Entry): PaperStudent => ({
   scheduleUserId: entry('scheduleUserId'),
-  name: unescapeText(`${entry('firstName')} ${entry('lastName')}`),
+  name: `${entry('firstName')} ${entry('lastName')}`,
   classAndSection: `${entry('className')}-${entry('sectionName')}`,
   score: entry('obtainedScore').trim(),
   maximum: entry('maxScore'),

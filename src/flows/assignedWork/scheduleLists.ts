@@ -2,7 +2,7 @@ import { dashboardLimitSize } from '../../base/codes/scheduleRules'
 import type { Row, TableName } from '../../base/schema/schema'
 import { name, type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
-import { unescapeText } from '../../base/text/text'
+import { ASCIIToString } from '../../base/text/text'
 import { DATE_FRMT_SQLITE } from '../../base/time/dateFormats'
 import { formatDate, listDate } from '../../base/time/dates'
 import { daysToMillis } from '../../base/time/times'
@@ -56,7 +56,7 @@ export async function listSchedules(type: WorkType, course: OwnCourse): Promise<
     ...course,
     type,
     id: row.cardId,
-    name: unescapeText(row.cardName),
+    name: ASCIIToString(row.cardName),
     period: { start: listDate(row.StartDate), end: listDate(row.EndDate) },
     total: Number(row.TotNoStuds) || 0,
     done: Number(row.done) || 0,

@@ -4,7 +4,7 @@ import { store } from '../../base/store/store'
 import { StringToASCII } from '../../base/text/text'
 import { DATE_TIME_FRMT_SQLITE } from '../../base/time/dateFormats'
 import { convertToIST, formatWebServiceDate } from '../../base/time/dates'
-import { attributeOf, elementsOf, textOf } from '../../base/wire/xml'
+import { attributeOf, elementsOf, markupAttributeOf, textOf } from '../../base/wire/xml'
 import { attachmentsOf } from './attachments'
 import { columnsFrom, sharedMetadataColumns } from './packageColumns'
 import type { CopyScope } from './storedCopies'
@@ -74,7 +74,7 @@ const reviewTaskColumns = (task: Element, meta: Element) => ({
     UserPathName: 'uploadedassetname',
     Schid: 'assignmentscheduleuserid',
   }),
-  UserResponse: StringToASCII(attributeOf(task, 'Answer')),
+  UserResponse: StringToASCII(markupAttributeOf(task, 'Answer')),
 })
 
 const versionColumns = (version: Element, folder: string) => ({

@@ -10,7 +10,7 @@ import { studentWaits, waitingKinds } from '../../base/marks/waiting'
 import type { Row } from '../../base/schema/schema'
 import { name, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
-import { ASCIIToString, unescapeText } from '../../base/text/text'
+import { ASCIIToString } from '../../base/text/text'
 import { DATE_TIME_FRMT_DISPLAY, DATE_TIME_FRMT_SQLITE } from '../../base/time/dateFormats'
 import { customFormatDate, parseStoredDate } from '../../base/time/dates'
 import { selectRecords } from '../../database/access'
@@ -103,7 +103,7 @@ export async function loadWorkSchedule(kind: WorkKind): Promise<WorkSchedule> {
   return {
     kind,
     id,
-    name: schedule ? unescapeText(schedule.title) : store.get('AssetName'),
+    name: schedule ? ASCIIToString(schedule.title) : store.get('AssetName'),
     start: schedule?.StartDate ?? '',
     end: schedule?.EndDate ?? '',
     scope: { userId, classSectionId: schedule?.ClassSectionID ?? classSectionId, subjectId: schedule?.subjectid ?? subjectId },

@@ -1,5 +1,5 @@
-import { ASCIIToString, StringToASCII } from '../../base/text/text'
-import { attributeOf, elementsOf, readXml, UnreadableXml } from '../../base/wire/xml'
+import { ASCIIToString, restoreApostrophes, withoutSeparators } from '../../base/text/text'
+import { elementsOf, markupAttributeOf, readXml, UnreadableXml } from '../../base/wire/xml'
 import { escapeTextBrackets } from '../../ui/markup/textBrackets'
 
 /** What a lesson plan's metadata document says. Texts are markup that has not been sanitised. */
@@ -35,7 +35,7 @@ export function readLessonMetadata(stored: string | null, withMedia = (markup: s
   const content = (element: Element | undefined) => (element ? finish([...element.childNodes].map(markupOf).join('')) : '')
 
   function stageRecord(element: Element): StageRecord {
-    const attribute = (name: string) => finish(decodeParsed(attributeOf(element, name)))
+    const attribute = (name: string) => finish(ASCIIToString(markupAttributeOf(element, name)))
     const [duration, questions, description] = [attribute('duration'), attribute('questionsasked'), content(element)]
     return {
       code: element.localName.toUpperCase(),
@@ -60,14 +60,15 @@ export function readLessonMetadata(stored: string | null, withMedia = (markup: s
 
 const NO_BREAK_SPACE = /&(amp;)?nbsp;|\u00a0/g
 
-const PAIR = StringToASCII("''")
-
-/** Storing encodes every apostrophe, also those that quote attributes. A text that is no XML either way is read as HTML. */
-const parseDocument = (stored: string): Document =>
-  xmlOrNothing(stored) ??
-  xmlOrNothing(stored.replaceAll(`=${PAIR}`, "=''").replaceAll('&#39;', "'")) ??
-  // The texts are decoded again after parsing, so their pairs of apostrophes need to be encoded.
-  new DOMParser().parseFromString(escapeTextBrackets(ASCIIToString(stored).replace(/([^=])''/g, `$1${PAIR}`)), 'text/html')
+/** Storing encodes every apostrophe, also those that quote attributes. A text that is no XML is read as HTML. */
+function parseDocument(stored: string): Document {
+  const text = withoutSeparators(stored)
+  return (
+    xmlOrNothing(text) ??
+    xmlOrNothing(restoreApostrophes(text)) ??
+    new DOMParser().parseFromString(escapeTextBrackets(ASCIIToString(text)), 'text/html')
+  )
+}
 
 function xmlOrNothing(text: string): Document | undefined {
   try {
@@ -80,8 +81,5 @@ function xmlOrNothing(text: string): Document | undefined {
 
 function markupOf(node: Node): string {
   if (node instanceof Element) return ASCIIToString(node.outerHTML)
-  return node instanceof Text ? decodeParsed(node.data) : ''
+  return node instanceof Text ? ASCIIToString(node.data) : ''
 }
-
-/** Decodes like `ASCIIToString`, for a text whose "&amp;" the parser has resolved already. */
-const decodeParsed = (text: string) => ASCIIToString(text.replaceAll('&', '&amp;'))

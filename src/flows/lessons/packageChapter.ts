@@ -1,3 +1,4 @@
+import { decodeText } from '../../base/text/text'
 import { attributeOf, textOf } from '../../base/wire/xml'
 
 export const LINKED_RESOURCE = 'LinkedResource'
@@ -11,7 +12,7 @@ export function chapterColumns(chapter: Element, folder: string) {
     OrderNumber: attributeOf(chapter, 'OrderNumber'),
     Type: type,
     Href: type === LINKED_RESOURCE ? href : folder + href,
-    Title: textOf(chapter, 'Title'),
+    Title: decodeText(textOf(chapter, 'Title')),
     extension: attributeOf(chapter, 'ext'),
   }
 }

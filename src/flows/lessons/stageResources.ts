@@ -1,16 +1,18 @@
 import { DIGITAL_ASSETS, DIGITAL_TEST_ASSET } from '../../base/codes/contentKinds'
 import { isIos } from '../../base/settings/settings'
-import { StringToASCII } from '../../base/text/text'
+import { decodeText, StringToASCII } from '../../base/text/text'
 import { selectElements } from '../../base/wire/selectElements'
 import { attributeOf, textOf } from '../../base/wire/xml'
 import { resourceKindOf } from './resourceKind'
 
+const storedText = (content: Element, name: string) => StringToASCII(decodeText(textOf(content, name)))
+
 /** The columns that all resources of a package share. */
 export const lessonTextColumns = (content: Element) => ({
   IsShared: '0',
-  Theme: StringToASCII(textOf(content, 'theme')),
-  Description: StringToASCII(textOf(content, 'description')),
-  SubTheme: StringToASCII(textOf(content, 'subtheme')),
+  Theme: storedText(content, 'theme'),
+  Description: storedText(content, 'description'),
+  SubTheme: storedText(content, 'subtheme'),
 })
 
 /** Reads a resource of a lesson's stage, except its path. */

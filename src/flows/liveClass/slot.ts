@@ -1,7 +1,7 @@
 import type { Row } from '../../base/schema/schema'
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
-import { ASCIIToString, unescapeText } from '../../base/text/text'
+import { ASCIIToString } from '../../base/text/text'
 import { fomartTimeShow } from '../../base/time/times'
 import { selectRecords } from '../../database/access'
 import type { SlotPeriod } from './periodSelection'
@@ -25,8 +25,8 @@ const slotPeriod = (row: Row<'TimeTableSchedules'>): SlotPeriod => ({
   classSubName: ASCIIToString(`${row.ClassSecName} |${row.SubjectName}`),
   startEndTime: `${fomartTimeShow(row.StartTime)} - ${fomartTimeShow(row.EndTime)}`,
   chapterId: row.ChapterId ?? '',
-  chapterName: unescapeText(row.ChapterName),
-  LessonPlanAssetName: unescapeText(row.LessonPlanName),
+  chapterName: ASCIIToString(row.ChapterName),
+  LessonPlanAssetName: ASCIIToString(row.LessonPlanName),
   startDate: row.StartDate ?? '',
   startTime: row.StartTime ?? '',
   endDate: row.EndDate ?? '',

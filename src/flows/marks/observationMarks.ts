@@ -3,7 +3,7 @@ import { confirmationFor, editRemarksRequest, type MarksAndRemarks } from '../..
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
-import { escapeApostrophes, StringToASCII } from '../../base/text/text'
+import { StringToASCII } from '../../base/text/text'
 import type { Reply } from '../../base/wire/reply'
 import { ExecArrOfQrys } from '../../database/access'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
@@ -16,7 +16,7 @@ import { hndlWSResp, zippedReplyOptions } from '../../webservice/zip'
  */
 export async function saveObservationMarks(students: readonly MarksAndRemarks[]): Promise<('accepted' | 'refused')[]> {
   // The school expects an observation's remarks escaped.
-  const sent = students.map(student => ({ ...student, remarks: escapeApostrophes(student.remarks) }))
+  const sent = students.map(student => ({ ...student, remarks: StringToASCII(student.remarks) }))
   const content = await hndlUpdateRemrksMrksResp(await sendWSForUpdateRemrksMrks(sent))
   const isAccepted = ({ scheduleUserId }: MarksAndRemarks) => confirmationFor(scheduleUserId, content) !== undefined
   await updateRemarksResLoaded(students.filter(isAccepted))

@@ -1,7 +1,7 @@
 import { studentWaits, type WaitingKind, waitingKinds } from '../../base/marks/waiting'
 import type { ColumnName } from '../../base/schema/schema'
 import { name, sql } from '../../base/sql/sql'
-import { unescapeText } from '../../base/text/text'
+import { ASCIIToString } from '../../base/text/text'
 import { selectRecords } from '../../database/access'
 import type { WaitingSchedule } from '../../ui/marks/reviewUploadChoices'
 
@@ -21,7 +21,7 @@ async function schedulesOfKind(kind: WaitingKind, titleColumn: ColumnName): Prom
       coalesce(cast(SubmittedNoStuds as integer), 0) as submitted, evaluated
     from ${name(schedules)}
     join (select ${name(id)}, count(*) as evaluated from ${name(students)} where ${studentWaits()} group by 1) using (${name(id)})`)
-  return rows.map(row => ({ ...row, title: unescapeText(row.title) }))
+  return rows.map(row => ({ ...row, title: ASCIIToString(row.title) }))
 }
 
 /** Whether the browser may clear the app's storage, and the waiting marks with it. */

@@ -1,3 +1,4 @@
+import { decodeText } from '../../base/text/text'
 import { elementsOf } from '../../base/wire/xml'
 import { type Attributes, type Columns, type KindName, reportKinds } from './reportKinds'
 
@@ -44,4 +45,4 @@ export function readReports(
 const attributesOf =
   (element: Element): Attributes =>
   (name, whenAbsent = '') =>
-    element.getAttribute(name) ?? whenAbsent
+    decodeText(element.getAttribute(name) ?? whenAbsent)

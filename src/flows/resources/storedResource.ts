@@ -1,6 +1,6 @@
 import type { Row } from '../../base/schema/schema'
 import { name, sql } from '../../base/sql/sql'
-import { ASCIIToString, unescapeText } from '../../base/text/text'
+import { ASCIIToString } from '../../base/text/text'
 import { selectRecords } from '../../database/access'
 import { rowsOf } from './downloadState'
 import type { Asset, Launch } from './resourceDetails'
@@ -29,7 +29,7 @@ export async function readStoredResource(asset: Asset): Promise<StoredResource |
     launch: {
       path: ASCIIToString(row.respath),
       // Some names arrive escaped twice.
-      name: unescapeText(ASCIIToString(row.resname)),
+      name: ASCIIToString(row.resname),
       isEncrypted: (row.IsEncrypted ?? 1) === 1,
       assetSubTypeCode: row.AssetSubTypeCode ?? undefined,
       workBookType: row.WorkBookType ?? undefined,

@@ -1,6 +1,6 @@
 import * as types from '../../base/codes/questionTypes'
 import { StringToASCII } from '../../base/text/text'
-import { attributeOf } from '../../base/wire/xml'
+import { markupAttributeOf } from '../../base/wire/xml'
 
 /** What the form of an answer's rows depends on. */
 export interface AnsweredQuestion {
@@ -11,7 +11,7 @@ export interface AnsweredQuestion {
 
 /** Turns an `answer` element into rows of `AssessmentTrackSubmitted`. An answer of an unknown type keeps its values, for the total. */
 export function answerColumns(answer: Element, question: AnsweredQuestion | undefined, writtenText: string) {
-  const read = (name: string) => attributeOf(answer, name)
+  const read = (name: string) => markupAttributeOf(answer, name)
   const isWritten = question !== undefined && types.isMarkedByTeacher(question.type)
   const common = {
     QuestionID: read('Qid'),

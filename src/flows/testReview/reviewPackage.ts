@@ -5,7 +5,7 @@ import { isRemovable, waitingStudentIds } from '../../base/marks/waiting'
 import { rowsInsertion } from '../../base/sql/insertion'
 import { type Sql, sql } from '../../base/sql/sql'
 import { SERVER_ERROR } from '../../base/text/messages'
-import { attributeOf, elementsOf, xml } from '../../base/wire/xml'
+import { attributeOf, elementsOf, markupAttributeOf, xml } from '../../base/wire/xml'
 import { selectRecords } from '../../database/access'
 import { deleteFilesOf, writeRowsAndDeleteFiles } from '../../webservice/replyFiles'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
@@ -97,7 +97,7 @@ function answerStatements(content: Element, scope: Scope, attempts: readonly Wan
   function insertAnswers(test: Element): Sql[] {
     const ScheduleUserID = attributeOf(test, 'ScheduleUserID')
     const rows = elementsOf(test, 'answer').flatMap(answer => {
-      const writtenText = isDownload ? answer.textContent : attributeOf(answer, 'ResponseText')
+      const writtenText = isDownload ? answer.textContent : markupAttributeOf(answer, 'ResponseText')
       return answerColumns(answer, questions.get(attributeOf(answer, 'Qid')), writtenText)
     })
     const hasRows = sql`exists (select 1 from AssessmentTrackSubmitted where ${isOfSchedule} and ScheduleUserID = ${ScheduleUserID})`

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
+import { restoreApostrophes } from '../../base/text/text'
 import { readXml } from '../../base/wire/xml'
 import { choiceColumns, questionColumns } from './packageReader'
-import { restoreEscaped, restoreMarkup } from './storedMarkup'
+import { restoreEscaped } from './storedMarkup'
 
 const element = (text: string) => readXml(text).documentElement
 const question = (attributes: string, content = '') => questionColumns(element(`<Question ${attributes}>${content}</Question>`), '/x/')
@@ -28,7 +29,7 @@ test('stores texts escaped, and feedback with only its apostrophes encoded', () 
   const { ChoiceText, Feedback } = choiceColumns(element(`<C feedback="&lt;b>It's f''&lt;/b>"><![CDATA[<b>It's</b>]]></C>`), '/x/')
   expect(ChoiceText).toBe('&lt;b&gt;It&#39;s&lt;/b&gt;')
   expect(Feedback).toContain('<b>It&#39;s')
-  expect(restoreMarkup(Feedback)).toBe("<b>It's f''</b>")
+  expect(restoreApostrophes(Feedback)).toBe("<b>It's f''</b>")
 })
 
 test.each([

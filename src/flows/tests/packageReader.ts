@@ -1,7 +1,7 @@
 import * as types from '../../base/codes/questionTypes'
 import { pathToStore } from '../../base/files/devicePath'
 import { StringToASCII } from '../../base/text/text'
-import { attributeOf, textOf } from '../../base/wire/xml'
+import { attributeOf, markupAttributeOf, textOf } from '../../base/wire/xml'
 import { unescapeMarkup, unescapeOption } from '../../ui/markup/escapedMarkup'
 import { prependExtractedDirectoryPathEdited, withHtmlNames } from '../../ui/markup/mediaPaths'
 import { escapedForm } from './storedMarkup'
@@ -44,7 +44,7 @@ export function textAndWordLimit(question: Element): { text: string; wordLimit: 
 
 /** Reads a `Question` element. */
 export function questionColumns(question: Element, folder: string) {
-  const read = (name: string) => attributeOf(question, name)
+  const read = (name: string) => markupAttributeOf(question, name)
   const type = Number(read('QuestionType'))
   const { text, wordLimit } = textAndWordLimit(question)
   return {
@@ -60,7 +60,7 @@ export function questionColumns(question: Element, folder: string) {
 
 /** Reads a `QuestionChoice` element. */
 export function choiceColumns(choice: Element, folder: string) {
-  const read = (name: string) => attributeOf(choice, name)
+  const read = (name: string) => markupAttributeOf(choice, name)
   return {
     ...choiceFields(choice),
     ChoiceText: escapedForm(choiceMarkup(choice.textContent, folder)),

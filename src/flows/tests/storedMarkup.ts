@@ -1,13 +1,7 @@
 // The stored forms of questions' and answers' markup. `ASCIIToString` would also resolve the references of the markup itself,
 // and so turn what was written about a tag, as in "&lt;br&gt;", into the tag.
-import { htmlEncode, StringToASCII } from '../../base/text/text'
+import { htmlEncode, restoreApostrophes, StringToASCII } from '../../base/text/text'
 import { unescapeAnswer } from '../../ui/markup/escapedMarkup'
-
-/** What `StringToASCII` puts between two apostrophes. */
-const SEPARATOR = /(?<=&(?:amp;)*(?:#39|rsquo);)&amp;lsquo;(?=&(?:amp;)*(?:#39|rsquo);)/g
-
-/** Undoes `StringToASCII`, and leaves all other references. */
-export const restoreMarkup = (stored: string | null) => (stored ?? '').replace(SEPARATOR, '').replaceAll('&#39;', "'")
 
 /** Questions and choices are stored with their tags escaped. */
 export const escapedForm = (markup: string) => StringToASCII(htmlEncode(markup))
@@ -16,7 +10,7 @@ const characters: Partial<Record<string, string>> = { '&lt;': '<', '&gt;': '>', 
 
 /** Undoes `escapedForm`, except that a no-break space stays a reference. */
 export const restoreEscaped = (stored: string | null) =>
-  restoreMarkup(stored).replace(/&(?:lt|gt|amp);/g, reference => characters[reference] ?? reference)
+  restoreApostrophes(stored).replace(/&(?:lt|gt|amp);/g, reference => characters[reference] ?? reference)
 
 /** The markup of a student's written answer. */
-export const restoreAnswer = (stored: string | null) => unescapeAnswer(restoreMarkup(stored))
+export const restoreAnswer = (stored: string | null) => unescapeAnswer(restoreApostrophes(stored))

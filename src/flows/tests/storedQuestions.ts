@@ -1,11 +1,12 @@
 import { fileAddress } from '../../base/files/devicePath'
 import type { Row } from '../../base/schema/schema'
 import { store } from '../../base/store/store'
+import { restoreApostrophes } from '../../base/text/text'
 import type { Media } from '../../ui/markup/mediaPaths'
 import { readPicture } from '../../ui/pictures/zonedPicture'
 import type { Choice, Question } from '../../ui/questions/question'
 import { OpenDocument } from '../resources/launchDocument'
-import { restoreEscaped, restoreMarkup } from './storedMarkup'
+import { restoreEscaped } from './storedMarkup'
 
 type QuestionRow = Pick<
   Row<'Questions'>,
@@ -38,7 +39,7 @@ const choiceFromRow = (row: ChoiceRow): Choice => ({
   questionMarks: asText(row.QuestionMarks),
   answerOrder: asText(row.answerOrder),
   correctChoiceIdent: asText(row.correctChoiceIdent),
-  feedback: restoreMarkup(row.Feedback),
+  feedback: restoreApostrophes(row.Feedback),
   ident: row.ChoiceIdent || undefined,
   caseFlags: row.isCaseSensitive || undefined,
 })

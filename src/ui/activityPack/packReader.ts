@@ -1,4 +1,5 @@
-import { attributeOf, readXml } from '../../base/wire/xml'
+import { decodeText } from '../../base/text/text'
+import { attributeOf, markupAttributeOf, readXml } from '../../base/wire/xml'
 import type { Block, MediaFile, Pack, PackPage, PackTab } from './pack'
 import { readDataTable, readObservationTable, readSensorTable } from './packGrids'
 
@@ -9,10 +10,10 @@ export function readPack(text: string): Pack {
   const root = readXml(text).documentElement
   // A student's copy has no manifest: its content lies directly under the root.
   const [manifest = root] = childrenOf(root, 'activitymanifest')
-  const field = (name: string) =>
-    childrenOf(manifest, 'metadata')
-      .flatMap(metadata => childrenOf(metadata, name))[0]
-      ?.textContent.trim() ?? ''
+  const field = (name: string) => {
+    const [element] = childrenOf(manifest, 'metadata').flatMap(metadata => childrenOf(metadata, name))
+    return decodeText(element?.textContent ?? '').trim()
+  }
   return {
     metadata: {
       title: field('title'),
@@ -81,9 +82,9 @@ const inItem: Readers = {
   ...textAndMedia,
   link: link => ({
     kind: 'link',
-    nameMarkup: attributeOf(link, 'name'),
+    nameMarkup: markupAttributeOf(link, 'name'),
     url: attributeOf(link, 'url'),
-    descriptionMarkup: attributeOf(link, 'description'),
+    descriptionMarkup: markupAttributeOf(link, 'description'),
   }),
   list: list => ({ kind: attributeOf(list, 'type') === 'Normal' ? 'tiles' : 'gallery', files: childrenOf(list, 'file').map(readFile) }),
   response: response => blocksOf(response, inResponse),

@@ -1,6 +1,7 @@
 import { insertion } from '../../../base/sql/insertion'
 import { type Sql, sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
+import { ASCIIToString } from '../../../base/text/text'
 import { xml } from '../../../base/wire/xml'
 import { ExecArrOfQrys, selectRecords } from '../../../database/access'
 import { requestPlacementList } from '../../../flows/assigning/placementSections'
@@ -31,12 +32,14 @@ export interface Group {
 }
 
 /** Selects among the teacher's current sections. */
-const selectSections = (columns: Sql, source: Sql) =>
-  selectRecords<Section>(sql`
+async function selectSections(columns: Sql, source: Sql): Promise<Section[]> {
+  const sections = await selectRecords<Section>(sql`
     select distinct ClassSection.ClassSectionID as id, ClassSectionName as name, ClassSection.ClassId as classId,
       ClassName as className, SectionId as sectionId ${columns}
     from ClassSection ${source} and ClassSection.UserID = ${store.get('UserID')} and ClassSection.isUserTaged = 1
     order by ClassSectionName`)
+  return sections.map(section => ({ ...section, name: ASCIIToString(section.name), className: ASCIIToString(section.className) }))
+}
 
 const WITH_SUBJECTS = sql`join Subject using (ClassSectionID, UserID) where Subject.isUserTaged = 1`
 

@@ -214,6 +214,12 @@ describe('for students and groups', () => {
     expect([headings(), button('Assign').query()]).toEqual([['Temperatures', 'No sections'], null])
   })
 
+  test('offers a section by its name as it is written', async () => {
+    await fillTables({ ClassSection: [section('17904', 'O&#39;Brien')], Subject: [subject('17904', '1701')] })
+    await openPage()
+    await chooseSection("VII-O'Brien")
+  })
+
   test('shares a resource until the end of the year', async () => {
     await openPage({ launchOrAssign: 3, inClassScType: 'Learning Resource', assetid: '170101011' })
     expect(field('Start Date').query()).toBeNull()

@@ -71,7 +71,7 @@ export async function selectPeriodContent(): Promise<PeriodContent> {
 
 const stage = (row: Row<'PeriodStages'>) => ({
   code: row.code ?? '',
-  title: ASCIIToString(row.MetaDataName).replaceAll('&nbsp;', ' '),
+  title: ASCIIToString(row.MetaDataName),
   description: row.StageDesc ?? '',
 })
 

@@ -1,6 +1,6 @@
 import { store } from '../../../base/store/store'
 import { SERVER_ERROR } from '../../../base/text/messages'
-import { unescapeText } from '../../../base/text/text'
+import { ASCIIToString } from '../../../base/text/text'
 import { DATE_MM_DD_YYYY, DATE_TIME_FRMT_WEBSRVC } from '../../../base/time/dateFormats'
 import { formatDate, parseDate } from '../../../base/time/dates'
 import { xml } from '../../../base/wire/xml'
@@ -110,6 +110,6 @@ function planKind(className: string): string {
 function planFrom({ lessonConceptName, learningOutcome }: Entry, className: string): Meeting['plans'][number] {
   const outcome = text(learningOutcome).replace(/\r\n?|\n/g, '<p>')
   const isBulleted = !['I', 'II', 'III'].includes(className)
-  const points = isBulleted ? outcome.split('~') : [unescapeText(outcome)]
+  const points = isBulleted ? outcome.split('~') : [ASCIIToString(outcome)]
   return { name: text(lessonConceptName), points: points.filter(point => point.trim()), isBulleted }
 }

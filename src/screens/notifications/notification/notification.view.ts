@@ -2,7 +2,7 @@ import { html, nothing } from 'lit-html'
 import { guard } from 'lit-html/directives/guard.js'
 import { live } from 'lit-html/directives/live.js'
 import { repeat } from 'lit-html/directives/repeat.js'
-import { unescapeText } from '../../../base/text/text'
+import { ASCIIToString } from '../../../base/text/text'
 import type { DateRange } from '../../../flows/notifications/notificationRequests'
 import type { StoredNotification } from '../../../flows/notifications/storedNotifications'
 import { legendButton } from '../../../ui/dialogs/legendPopup'
@@ -90,7 +90,7 @@ function entry(notification: StoredNotification, { selectedIds, select, open }: 
     <li ?data-unread=${!isRead}>
       <button @click=${() => open(notification)}>
         ${originSign(isSystem)}
-        <span class="subject" id="notification-${id}">${plainMarkup(unescapeText(isAboutAssignedWork(notification) ? message : title))}</span>
+        <span class="subject" id="notification-${id}">${plainMarkup(ASCIIToString(isAboutAssignedWork(notification) ? message : title))}</span>
         <span class="facts"><span>${sender}</span><span>${sentTime}</span>${prioritySign(priority)}</span>
         ${isRead ? nothing : html`<span class="visually-hidden">Unread</span>`}
       </button>

@@ -1,6 +1,6 @@
 import { html, nothing } from 'lit-html'
 import { store } from '../../../base/store/store'
-import { unescapeText } from '../../../base/text/text'
+import { ASCIIToString } from '../../../base/text/text'
 import { sendNotificationReadWsRequest } from '../../../flows/notifications/notificationRequests'
 import { type StoredNotification, selectNotifications } from '../../../flows/notifications/storedNotifications'
 import { draw, page } from '../../../frame/lifecycle/page'
@@ -30,7 +30,7 @@ function view(notification?: StoredNotification) {
 }
 
 function details({ type, isSystem, sender, priority, sentTime, title, message }: StoredNotification) {
-  const text = withFormulas(unescapeText(message).replaceAll('&quot;', ''))
+  const text = withFormulas(ASCIIToString(message))
   return html`
     <article class="card notification-details">
       <header>

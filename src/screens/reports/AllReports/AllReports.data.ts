@@ -1,5 +1,5 @@
 import { name, sql } from '../../../base/sql/sql'
-import { unescapeText } from '../../../base/text/text'
+import { ASCIIToString } from '../../../base/text/text'
 import { DATE_TIME_FRMT_SQLITE } from '../../../base/time/dateFormats'
 import { customFormatDate } from '../../../base/time/dates'
 import { selectRecords } from '../../../database/access'
@@ -23,7 +23,7 @@ export async function populateSchedules(subject: SectionSubject, type: WorkType,
     from ${name(type)}
     where ${inSubject(subject)} and ${chapterId === ALL_CHAPTERS.id ? sql`true` : sql`TopicId = ${chapterId}`}
     order by StartDate desc`)
-  return rows.map(row => ({ ...row, name: unescapeText(row.name), start: ChangeDateTimeFormat(row.start) }))
+  return rows.map(row => ({ ...row, name: ASCIIToString(row.name), start: ChangeDateTimeFormat(row.start) }))
 }
 
 const ChangeDateTimeFormat = (stored: string) => customFormatDate(stored, DATE_TIME_FRMT_SQLITE, 'd NNN yyyy | h:mma').trim() || '--'

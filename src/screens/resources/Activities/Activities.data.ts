@@ -2,7 +2,7 @@
 import type { Row } from '../../../base/schema/schema'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
-import { unescapeText } from '../../../base/text/text'
+import { ASCIIToString } from '../../../base/text/text'
 import { selectRecords } from '../../../database/access'
 import { type Sharer, sharerOf } from '../../../ui/resources/sharedBy'
 
@@ -31,7 +31,7 @@ export async function storedActivities({ planId, nodeId, createdBy }: Selection)
     order by Id`)
   return rows.map(row => ({
     id: String(row.AssignmentId),
-    name: unescapeText(row.AssignmentTitle),
+    name: ASCIIToString(row.AssignmentTitle),
     refId: row.AssetRefId ?? '',
     nodeId: row.NodeId ?? '',
     sharer: sharerOf(row),

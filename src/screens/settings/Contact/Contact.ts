@@ -2,6 +2,7 @@ import { html } from 'lit-html'
 import type { Row } from '../../../base/schema/schema'
 import { support } from '../../../base/settings/support'
 import { sql } from '../../../base/sql/sql'
+import { ASCIIToString } from '../../../base/text/text'
 import { selectRecords } from '../../../database/access'
 import { resetNavigationState } from '../../../flows/account/resetNavigationState'
 import { draw, page } from '../../../frame/lifecycle/page'
@@ -38,13 +39,10 @@ const view = ({ Address, Email, PhoneNumber }: ContactDetails) =>
     content: html`
       <address class="card contact-details">
         ${icon('place')}
-        <div>${plainMarkup(unescaped(Address ?? ''))}</div>
+        <div>${plainMarkup(ASCIIToString(Address))}</div>
         ${icon('mail')}
         <p>Email: <a href="mailto:${support.email}">${Email}</a></p>
         ${icon('phone')}
         <p>24X7 Toll Free Support: <a href="tel:${support.tollFreePhone.replaceAll(' ', '')}">${PhoneNumber}</a></p>
       </address>`,
   })
-
-/** The markup of an address comes escaped. */
-const unescaped = (address: string) => address.replaceAll('&gt;', '>').replaceAll('&lt;', '<')

@@ -1,10 +1,9 @@
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
-import { restoreApostrophes } from '../../../base/text/text'
+import { ASCIIToString } from '../../../base/text/text'
 import { selectRecords } from '../../../database/access'
 import type { ListedTest } from '../../../flows/tests/chosenTest'
-import { htmlDecode } from '../../../ui/markup/sanitiser'
-import type { Sharer } from '../../../ui/resources/sharedBy'
+import { type Sharer, sharerOf } from '../../../ui/resources/sharedBy'
 
 export interface SubjectTest extends ListedTest {
   sharer: Sharer
@@ -36,8 +35,8 @@ export async function selectTests({ planId, chapterId, conceptId, createdBy }: T
     group by TestID order by firstRow`)
   return rows.map(row => ({
     assetId: String(row.TestID),
-    name: decoded(row.TestName),
-    sharer: { name: decoded(row.SharedByName), schoolName: decoded(row.SharedByOrgName) },
+    name: ASCIIToString(row.TestName),
+    sharer: sharerOf(row),
   }))
 }
 
@@ -45,6 +44,3 @@ const ofCreator = (createdBy: string) =>
   createdBy === 'standard'
     ? sql`(CreatedBy in ('standard', '') or IsPreLoadedAsset = 1) and TransactionType <> 'D'`
     : sql`UserID = ${store.get('UserID')} and CreatedBy = ${createdBy}`
-
-/** Resolves character references. What looks like a tag stays as text. */
-const decoded = (text: string | null) => (text?.includes('&') ? htmlDecode(restoreApostrophes(text).replaceAll('<', '&lt;')) : (text ?? ''))

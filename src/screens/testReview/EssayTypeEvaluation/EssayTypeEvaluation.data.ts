@@ -3,7 +3,7 @@ import { type QuestionMark, readUserResponses, userResponsesRequest } from '../.
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { SERVER_ERROR } from '../../../base/text/messages'
-import { unescapeText } from '../../../base/text/text'
+import { ASCIIToString } from '../../../base/text/text'
 import { attributeOf, elementsOf, type Xml, xml } from '../../../base/wire/xml'
 import { ExecArrOfQrys } from '../../../database/access'
 import { marksIn } from '../../../ui/questions/kind'
@@ -40,7 +40,7 @@ export async function fetchEssays(): Promise<Essay[]> {
 function markupOf(question: Element, name: string): string {
   const [text] = elementsOf(question, name)
   const markup = text?.childElementCount ? text.innerHTML : text?.textContent
-  return unescapeText((markup ?? '').replace('<![CDATA[', '').replace(']]>', ''))
+  return ASCIIToString((markup ?? '').replace('<![CDATA[', '').replace(']]>', ''))
 }
 
 export async function sendMarks(marks: readonly QuestionMark[]) {
