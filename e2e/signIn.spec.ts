@@ -72,6 +72,7 @@ test.describe('with the classic theme', () => {
     const classes = teacher.screen.getByRole('combobox', { name: 'Class' }).getByRole('option')
     await expect(classes).toHaveCount(7)
 
+    await page.evaluate(() => navigator.serviceWorker.ready)
     await context.setOffline(true)
     await page.reload()
     await teacher.standsOn('Dashboard')
