@@ -82,11 +82,15 @@ test.describe('in class VII', () => {
   test('own and shared resources are fetched, and stay without a network', async ({ teacher, page, context }) => {
     const { resources } = teacher
     const own = 'Nutrition in Plants: my revision sheet'
+    const link = 'Nutrition in Plants: a page for home'
     const shared = 'Nutrition in Plants: blackboard summary'
     await resources.opensListOf('Science')
     await resources.filtersBy('My Resources')
-    await resources.sees([own])
+    await resources.sees([own, link])
     await resources.downloads(own)
+    const opened = context.waitForEvent('page')
+    await resources.taps(link)
+    await expect((await opened).getByRole('heading')).toHaveText('Things to do at home')
 
     await resources.filtersBy('Shared')
     await resources.downloads(shared)
@@ -117,6 +121,6 @@ test.describe('in a pre-primary class', () => {
     await resources.picks('2. Hindi')
     await resources.sees(['बिल्ली रानी', 'बिल्ली में रंग भरो'])
     await resources.filtersBy('My Resources')
-    await resources.sees(['मेरी बिल्ली: my revision sheet'])
+    await resources.sees(['मेरी बिल्ली: my revision sheet', 'मेरी बिल्ली: a page for home'])
   })
 })

@@ -10,7 +10,14 @@ const ofTeacher = (id: string, kind: Resource['kind'], title: string): Resource 
 
 /** The resources that teachers have added to a chapter. */
 export const teacherResources = ({ id, title }: Chapter): Record<Creator, Resource[]> => ({
-  own: [ofTeacher(`${id}9101`, 'worksheet', `${title}: my revision sheet`)],
+  own: [
+    ofTeacher(`${id}9101`, 'worksheet', `${title}: my revision sheet`),
+    // The word "Class" stands in the address, as in many on the web.
+    {
+      ...ofTeacher(`${id}9102`, 'link', `${title}: a page for home`),
+      link: `https://demo.school/homework.html?level=Class%207&chapter=${id}`,
+    },
+  ],
   shared: [
     ofTeacher(`${id}9201`, 'picture', `${title}: blackboard summary`),
     ofTeacher(`${id}9202`, 'activity', `${title}: a game for the last ten minutes`),

@@ -6,6 +6,8 @@ interface Downloads {
   /** Downloads and unpacks a zip. The number of arguments selects the variant. */
   downloadFile(args: DownloadArgs): Promise<string>
   getRunningDownloads(args: []): Promise<string[]>
+  /** Resolves when the asset is not being downloaded any more, however that ended. */
+  waitForDownload(args: [assetId: string]): Promise<void>
 }
 
 declare module './services' {
@@ -54,6 +56,8 @@ export async function downloadFileWithRequestKey(
 
 /** Returns the asset ids of the resources and learning tools that the device is downloading. */
 export const getRunningDownloads = () => native('Downloader', 'getRunningDownloads', [])
+
+export const waitForDownload = (assetId: string) => native('Downloader', 'waitForDownload', [assetId])
 
 interface ContentPackage {
   address: string

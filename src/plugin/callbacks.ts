@@ -18,9 +18,9 @@ export interface NativeCallbacks {
 
   // Downloads
   /** A resource has been downloaded and recorded in the database. */
-  onDBRefresh(assetId: string, table: ResourceTable): void
+  onDBRefresh(assetId: string, table: ResourceTable, isShared: boolean): void
   /** The download of a resource has failed, and its rows have been reset. */
-  onDownloadFailed(assetId: string, table: ResourceTable): void
+  onDownloadFailed(assetId: string, table: ResourceTable, isShared: boolean): void
   updateSubjectPercentage(planClassId: string, percent: number): void
   updateOverallPercentageChart(percent: number): void
   networkDownLinkSpeed(speed: string, kilobitsPerSecond: number): void

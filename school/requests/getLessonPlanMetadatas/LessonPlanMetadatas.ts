@@ -26,9 +26,12 @@ export default handler({ reads, isZipRequired: 1 }, (asked, { world, records }) 
     furtherLessons: creator === 'shared' ? sentLessons(chapter).filter(({ id }) => sharedIds.has(id)) : [],
     lesson: teacherLessons(chapter)[creator],
   }))
-  const ofTeacher = { isPreloaded: 0, SharedByName: name, SharedByOrgName: schoolName }
+  const ofTeacher: Partial<Record<string, object>> = {
+    LessonPlanAsset: { isPreloaded: 0, SharedByName: name, SharedByOrgName: schoolName },
+    UserDefineMetadata: { isPreloaded: 0 },
+  }
   const tables = planContent(world, { ...place, plan: { ...place.plan, books: [], chapters } })
     .filter(table => LESSON_TABLES.includes(table.name))
-    .map(table => (table.name === 'LessonPlanAsset' ? { ...table, rows: table.rows.map(row => ({ ...row, ...ofTeacher })) } : table))
+    .map(table => ({ ...table, rows: table.rows.map(row => ({ ...row, ...ofTeacher[table.name] })) }))
   return { zip: { 'ResponseData.json': JSON.stringify({ tables }) } }
 })

@@ -1,9 +1,9 @@
 /**
- * Splits a device path into its folder and file names; throws on "..". Accepts paths with or without a leading slash,
- * "file:" URLs, and "%20" for spaces.
+ * Splits a device path into its folder and file names; throws on "..". Accepts paths with or without a leading slash, with
+ * backslashes, "file:" URLs, and "%20" for spaces.
  */
 export function pathSegments(path: string): string[] {
-  const names = path
+  const names = withSlashes(path)
     .replace(/^file:/, '')
     .replaceAll('%20', ' ')
     .split('/')

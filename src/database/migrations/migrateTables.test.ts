@@ -91,6 +91,20 @@ test('progress in packaged content is kept once for each teacher and package', a
   expect(await selectRecords(sql`select cmi_exit from scoUserTrackData`)).toEqual([{ cmi_exit: 'logout' }])
 })
 
+test("an activity of the school that was stored as a colleague's is downloaded again", async () => {
+  const activity = { Downloaded: '1', respath: '/storage/.QuilnRepository/.Shared/31/index.html', schoolPath: 'ClassVII/index.html' }
+  await fillTables({
+    LessonResources: [
+      { ...activity, resid: '1' },
+      { ...activity, resid: '2', CreatedBy: 'Shared' },
+      { ...activity, resid: '3', respath: '/storage/.QuilnRepository/.Shared/32/film.mp4' },
+    ],
+  })
+  await migrateTables(75)
+  const states = await selectRecords(sql`select Downloaded from LessonResources order by Id`)
+  expect(states.map(({ Downloaded }) => Downloaded)).toEqual(['0', '1', '1'])
+})
+
 test('earlier downloads count as made from the current report, unless the work was sent back', async () => {
   const downloaded = { mode: 'offline', viewtype: 'review' }
   const handedIn = { SubmittedDate: '2026/12/01 10:00:00', MarksSecured: '7.00' }

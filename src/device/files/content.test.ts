@@ -70,7 +70,7 @@ test.each<[string, KeyList, path: string, folder: string]>([
     expect.objectContaining({ Downloaded: '0', IsEncrypted: null }),
   ])
   expect(await checkFileOrFolderExistance([home + path.replace('&#39;', "'")])).toBe('Exist')
-  expect(told).toEqual([['onDBRefresh', '31', 'LessonResources']])
+  expect(told).toEqual([['onDBRefresh', '31', 'LessonResources', false]])
   // Nobody else would delete it.
   expect(await checkFileOrFolderExistance(['/storage/.QuilnRepository/.Downloads/31.zip'])).toBe('Missing')
 })
@@ -80,7 +80,7 @@ test.each(['0', '1'])('what a colleague shares lands where no script runs, with 
   await fillTables({
     LessonResources: [{ assetId, resid: assetId, UserId: '501', respath: 'quiz.html', Downloaded: '2', CreatedBy: 'Shared' }],
   })
-  const requestKey = [assetId, 1, isPreloaded, '', '', REPOSITORY, '/Class 1', '']
+  const requestKey = [assetId, 1, isPreloaded, 'Shared', '', REPOSITORY, '/Class 1', '']
   await downloadFileWithRequestKey(addressOf(await zipOf({ 'quiz.html': '…' })), DOWNLOAD_PATH, 'S1.zip', true, requestKey, '501')
   const [rows] = await transaction([sql`select respath from LessonResources where assetId = ${assetId}`])
   expect(rows).toEqual([{ respath: `/storage/.QuilnRepository/.Shared/${assetId}/quiz.html` }])
@@ -92,7 +92,7 @@ test('a package without files does not count as downloaded', async () => {
   await expect(downloadFileWithRequestKey(emptyZip, DOWNLOAD_PATH, 'N.zip', true, ['50', 1, '0'], '501')).rejects.toThrow()
   const [rows] = await transaction([sql`select respath, Downloaded from LessonResources where assetId = '50'`])
   expect(rows).toEqual([{ respath: 'film.mp4', Downloaded: '0' }])
-  expect(told).toEqual([['onDownloadFailed', '50', 'LessonResources']])
+  expect(told).toEqual([['onDownloadFailed', '50', 'LessonResources', false]])
 })
 
 test('a web link keeps its address', async () => {

@@ -1,6 +1,6 @@
 import { decodedName, joinPath, pathSegments } from '../../base/files/devicePath'
 import { decidingFolders } from '../../base/files/trust'
-import { folderIn, isMissing, readStoredFile, storageFolder } from './storedFiles'
+import { exists, folderIn, isMissing, readStoredFile, storageFolder } from './storedFiles'
 
 /** A file with the path at which it really lies. */
 export interface FoundFile {
@@ -21,6 +21,8 @@ export async function findStoredFile(path: string): Promise<FoundFile> {
     return found
   }
 }
+
+export const canBeOpened = (path: string) => exists(findStoredFile(path))
 
 async function findSimilar(names: readonly string[]): Promise<FoundFile | undefined> {
   const fixed = decidingFolders(names)

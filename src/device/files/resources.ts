@@ -1,6 +1,6 @@
 import { joinPath, pathSegments } from '../../base/files/devicePath'
 import { DOWNLOAD_PATH } from '../../base/files/paths'
-import { type ResourceTable, resetDownloads, rowsOfAsset } from '../../base/schema/resourceTables'
+import { type Asset, isByColleague, resetDownloads, rowsOfAsset } from '../../base/schema/resourceTables'
 import { isIos } from '../../base/settings/settings'
 import { name, type Sql, sql } from '../../base/sql/sql'
 import { ASCIIToString, StringToASCII } from '../../base/text/text'
@@ -14,60 +14,67 @@ import { contentRepository, downloadPathsOf, storageRoot } from './storagePaths'
 import { topmostFile } from './topmostFile'
 
 /** What a request key says about a resource or learning tool. */
-interface Order {
-  table: ResourceTable
-  assetId: string
+interface Order extends Asset {
+  isShared: boolean
   /** The condition for its rows. */
   rows: Sql
   isPreloaded: boolean
   repository: string
   folderInside: string
-  isCancelled?: boolean
 }
 
-const running = new Set<Order>()
+const running = new Map<Order, Promise<void>>()
 
 /** The asset ids of the packages that are being downloaded. */
-export const runningDownloads = () => [...running].map(({ assetId }) => assetId)
+export const runningDownloads = () => [...running.keys()].map(({ assetId }) => assetId)
 
-/** Stops the asset's downloads that have not reached the file worker yet. */
-export function cancelStartingDownloads(assetId: string): void {
-  for (const order of running) if (order.assetId === assetId) order.isCancelled = true
+/** Resolves when none of the asset's downloads is running any more, however they end. */
+export async function downloadEnd(assetId: string): Promise<void> {
+  await Promise.allSettled([...running].filter(([order]) => order.assetId === assetId).map(([, end]) => end))
 }
 
 /** Downloads a resource or learning tool, records the outcome in the database, and notifies the current page. */
-export async function downloadResource(address: string, requestKey: KeyList, userId: string): Promise<void> {
+export function downloadResource(address: string, requestKey: KeyList, userId: string): Promise<void> {
   const order = readOrder(requestKey, userId)
-  const { table, assetId, rows } = order
-  running.add(order)
+  const end = fetchAndRecord(address, order).finally(() => running.delete(order))
+  running.set(order, end)
+  return end
+}
+
+async function fetchAndRecord(address: string, order: Order): Promise<void> {
+  const { table, assetId, isShared, rows } = order
   try {
     await markDownloaded(order, await fetchFiles(address, order))
-    callScreen('onDBRefresh', assetId, table)
+    callScreen('onDBRefresh', assetId, table, isShared)
   } catch (error) {
     // The page that asked may be gone. After a cancel, the page that cancelled resets the rows.
     if (error instanceof Error && error.message === CANCELLED) throw error
     await transaction([resetDownloads(table, rows)])
-    callScreen('onDownloadFailed', assetId, table)
+    callScreen('onDownloadFailed', assetId, table, isShared)
     throw error
-  } finally {
-    running.delete(order)
   }
 }
 
 function readOrder(requestKey: KeyList, userId: string): Order {
-  const [assetId = '', , isPreloaded, , , repository, folderInside = '', tool] = requestKey.map(String)
+  const [assetId = '', , isPreloaded, createdBy = '', , repository, folderInside = '', tool] = requestKey.map(String)
   const table = tool ? (tool === 'Atlas' ? 'Atlas' : 'Toolbox') : 'LessonResources'
-  const rows = rowsOfAsset(table, assetId, userId)
-  return { table, assetId, rows, isPreloaded: isPreloaded === '1', repository: repository || contentRepository(), folderInside }
+  const asset = { table, assetId, isShared: isByColleague(createdBy) } as const
+  return {
+    ...asset,
+    rows: rowsOfAsset(asset, userId),
+    isPreloaded: isPreloaded === '1',
+    repository: repository || contentRepository(),
+    folderInside,
+  }
 }
 
 /** Downloads and unpacks the package, and returns the paths of its files in the form that the database stores. */
 async function fetchFiles(address: string, order: Order): Promise<string[]> {
   // Named after the asset, so that a new download takes the place of the old one.
   const { zip, resource, sharedResource } = downloadPathsOf(DOWNLOAD_PATH, order.assetId)
-  const isShared = await isSharedByColleague(order)
-  if (order.isCancelled) throw new Error(CANCELLED)
-  const { folder, basePath } = order.isPreloaded && !isShared ? inRepository(order) : inOwnFolder(isShared ? sharedResource : resource)
+  const { isPreloaded, isShared } = order
+  // The scripts of a shared resource never run in its folder.
+  const { folder, basePath } = isPreloaded && !isShared ? inRepository(order) : inOwnFolder(isShared ? sharedResource : resource)
   const files = await download({ address, zip, folder, keepsZip: false }, { key: order.assetId })
   if (!files.length) throw new Error('The package holds no files.')
   return files.map(file => joinPath(pathSegments(`${folder}/${file}`)).slice(basePath.length))
@@ -76,13 +83,6 @@ async function fetchFiles(address: string, order: Order): Promise<string[]> {
 // `basePath` is the prefix that screens add to the path stored in the database.
 const inRepository = ({ repository, folderInside }: Order) => ({ folder: repository + folderInside, basePath: `${repository}/` })
 const inOwnFolder = (folder: string) => ({ folder, basePath: isIos() ? storageRoot() : '' })
-
-/** Such a resource goes into a folder whose scripts never run. */
-async function isSharedByColleague({ table, rows }: Order): Promise<boolean> {
-  if (table !== 'LessonResources') return false
-  const [shared = []] = await transaction([sql`select 1 from LessonResources where ${rows} and lower(CreatedBy) = 'shared'`])
-  return shared.length > 0
-}
 
 async function markDownloaded({ table, rows }: Order, paths: readonly string[]): Promise<void> {
   const fileColumns = table === 'LessonResources' ? sql`, IsEncrypted = 0, respath = ${await pathToStore(rows, paths)}` : sql``

@@ -77,7 +77,8 @@ async function parentAndName(top: Folder, path: string): Promise<{ folder: Folde
   return { folder: await folderIn(top, names), name }
 }
 
-const exists = (search: Promise<unknown>) =>
+/** Whether a search finds something. Rejects if it fails for another reason. */
+export const exists = (search: Promise<unknown>) =>
   search.then(
     () => true,
     error => {

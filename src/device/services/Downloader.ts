@@ -4,10 +4,11 @@ import type { IosTransport } from '../../plugin/transport'
 import { interruptedWritesRecovered } from '../files/atomicWrite'
 import { completeLessonImages } from '../files/commonPackages'
 import { downloadFile } from '../files/downloads'
+import { canBeOpened } from '../files/findStoredFile'
 import { appendLogLine } from '../files/logFile'
-import { runningDownloads } from '../files/resources'
+import { downloadEnd, runningDownloads } from '../files/resources'
 import { contentRepository, extractedFolder, storageRoot } from '../files/storagePaths'
-import { areStored, createStoredFolder, storageFolder } from '../files/storedFiles'
+import { areStored, createStoredFolder, isStored, storageFolder } from '../files/storedFiles'
 import { reportErrors } from '../network/errorLog'
 import { decryptLocal, encryptForReports, encryptLocal } from '../secrets/encryption'
 import { takePartnerToken, takeResourceCode } from '../shell/launchValues'
@@ -21,12 +22,17 @@ import { WebPages } from './WebPages'
 
 async function existenceOf(paths: readonly string[]): Promise<Existence> {
   await interruptedWritesRecovered()
-  return (await areStored(paths)) ? 'Exist' : 'Missing'
+  return (await areStored(paths)) || (await areFound(paths)) ? 'Exist' : 'Missing'
 }
+
+/** Whether each path is a folder, or a file that a viewer opens although its name is spelt differently. */
+const areFound = async (paths: readonly string[]) =>
+  (await Promise.all(paths.map(async path => (await isStored(path)) || canBeOpened(path)))).every(Boolean)
 
 export const Downloader: Omit<Services['Downloader'], keyof IosTransport> = {
   downloadFile,
   getRunningDownloads: async () => runningDownloads(),
+  waitForDownload: ([assetId]) => downloadEnd(assetId),
 
   async CheckAndCreatePreloadedContentRepository() {
     await createStoredFolder(contentRepository())

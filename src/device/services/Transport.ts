@@ -3,7 +3,6 @@ import type { RequestKey } from '../../plugin/Downloader'
 import type { Services } from '../../plugin/services'
 import type { IosTransport, RestRequest } from '../../plugin/transport'
 import { cancelDownloads } from '../files/fileJobs'
-import { cancelStartingDownloads } from '../files/resources'
 import { readStoredFile } from '../files/storedFiles'
 import { cancelRequests, send, sendEnvelope } from '../network/transport'
 
@@ -16,7 +15,6 @@ const cancelKey = (requestKey: RequestKey = '') => String(typeof requestKey === 
 async function cancel([requestKey]: [RequestKey]): Promise<void> {
   const key = cancelKey(requestKey)
   cancelRequests(key)
-  cancelStartingDownloads(key)
   cancelDownloads(key)
 }
 

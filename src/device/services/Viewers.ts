@@ -3,7 +3,7 @@ import { DATE_TIME_FRMT_CONTENT_USAGE } from '../../base/time/dateFormats'
 import { formatDeviceDate } from '../../base/time/dates'
 import type { Services } from '../../plugin/services'
 import type { UsageReport } from '../../plugin/viewers'
-import { isStored } from '../files/storedFiles'
+import { canBeOpened } from '../files/findStoredFile'
 import { openFile } from '../viewers/openFile'
 
 const now = () => formatDeviceDate(new Date(), DATE_TIME_FRMT_CONTENT_USAGE)
@@ -42,7 +42,7 @@ export const ResourceLauncher: Services['ResourceLauncher'] = {
 export const Decryption: Services['Decryption'] = {
   // Downloads are kept in the browser's own storage, which other apps cannot read, so they are never encrypted.
   async Decryption([path]) {
-    if (!(await isStored(path))) throw new Error(ENCRYPTED_CONTENT_PLAY_FAILED)
+    if (!(await canBeOpened(path))) throw new Error(ENCRYPTED_CONTENT_PLAY_FAILED)
     return path
   },
 }

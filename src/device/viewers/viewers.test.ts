@@ -10,6 +10,15 @@ import { disableBackKey } from '../shell/backKey'
 
 const FOLDER = '/storage/BriselVelmonta/Class 7/'
 const real = ['picture.png', 'pages.pdf', 'sound.wav', 'film.webm']
+/** The browser tells by the content which format it is. */
+const fromPhones = {
+  'film.MOV': 'film.webm',
+  'film.m4v': 'film.webm',
+  'film.3gp': 'film.webm',
+  'sound.aac': 'sound.wav',
+  'sound.opus': 'sound.wav',
+  'picture.jfif': 'picture.png',
+}
 const other = ['marks.xlsx', 'broken.png', 'broken.pdf', 'broken.mp4', 'experiment.avi']
 
 /** A document of one page, whose offsets pdf.js finds by itself. */
@@ -39,6 +48,8 @@ const japanese = pdfOf(
 beforeAll(async () => {
   disableBackKey()
   for (const name of real) await storeFile(FOLDER + name, await (await fetch(`/src/testing/files/${name}`)).blob())
+  for (const [name, source] of Object.entries(fromPhones))
+    await storeFile(FOLDER + name, await (await fetch(`/src/testing/files/${source}`)).blob())
   await storeFile(`${FOLDER}soundOnly.mp4`, await (await fetch('/src/testing/files/sound.wav')).blob())
   await storeFile(`${FOLDER}japanese.pdf`, japanese)
   await storeFile(`${FOLDER}secret.pdf`, locked)
@@ -92,6 +103,15 @@ test.each<[name: string, size: () => unknown, expected: unknown]>([
   const TrackingHistory = [{ trackingStartTime: time, trackingEndTime: time }]
   expect(await report).toEqual({ userID: '501', suID: '8501', assetID: '31', TrackingHistory })
   expect(document.querySelector('dialog')).toBeNull()
+})
+
+test.each(Object.entries(fromPhones))('shows %s, as phones name it', async (name, source) => {
+  const closed = open(name)
+  await shown()
+  expect(find({ 'film.webm': 'video', 'sound.wav': 'audio' }[source] ?? 'img')).not.toBeNull()
+  expect(find('.other-apps')).toBeNull()
+  await goBack()
+  await closed
 })
 
 test.each<[string, () => unknown]>([

@@ -26,14 +26,14 @@ export async function findBook(assetId: string): Promise<StoredBook | undefined>
 
 /** Whether the files of the chapter's resources, which the book may link to, are on the device. True if the device cannot tell. */
 export async function hasChapterResources({ planId, topicId }: StoredBook): Promise<boolean> {
-  const rows = await selectRecords<Pick<Row<'LessonResources'>, 'respath' | 'IsPreLoadedAsset'>>(sql`
-    select respath, IsPreLoadedAsset from LessonResources
+  const rows = await selectRecords<Pick<Row<'LessonResources'>, 'respath'>>(sql`
+    select respath from LessonResources
     where UserId = ${store.get('UserID')} and PlanClassId = ${planId} and TopicId = ${topicId} and IsShared = '1' and IsDisplay = 1
       and CreatedBy in ('standard', '') and WorkBookType is not 'Ebook' and TransactionType is not 'D'
       and AssetSubTypeCode is not 'RAB002' and ifnull(AssetSubTypeCode, '') not like 'ARC%'`)
-  const paths = rows.flatMap(({ respath, IsPreLoadedAsset }) => {
+  const paths = rows.flatMap(({ respath }) => {
     const path = ASCIIToString(respath)
-    return webLinkIn(path) ? [] : fullPathOf(path, IsPreLoadedAsset === 1)
+    return webLinkIn(path) ? [] : fullPathOf(path)
   })
   return !paths.length || (await checkFileOrFolderExistance(paths).catch(() => 'Exist')) === 'Exist'
 }

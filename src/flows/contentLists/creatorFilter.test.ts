@@ -71,6 +71,13 @@ describe('resources', () => {
     ])
   })
 
+  test('a web link keeps its whole address, also with the word "Class" in it', async () => {
+    await choose('resources', OWN)
+    expect(await valuesOf(sql`select respath from LessonResources where resid = '1702029102'`)).toEqual([
+      ['https://demo.school/homework.html?level=Class%207&chapter=170202'],
+    ])
+  })
+
   const listedPath = 'ClassVII/Science/Heat/1702029201/picture.png'
   const DOWNLOADED = '/storage/Shared/picture.png'
 

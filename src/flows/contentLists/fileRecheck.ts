@@ -1,3 +1,4 @@
+import { areShared } from '../../base/schema/resourceTables'
 import { type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { ExecArrOfQrys } from '../../database/access'
@@ -6,16 +7,22 @@ import { checkIsLearningResourceExist, exists, fullPathOf, webLinkIn } from '../
 import { isDownloaded, type ListedResource } from './listedResources'
 
 /**
- * Looks for the files of the resources that are marked as downloaded, corrects the rows of their assets, and returns the
+ * Looks for the files of a list's resources that are marked as downloaded, corrects the rows of their assets, and returns the
  * asset ids whose file is gone. Rejects, without writing, if the device cannot tell.
  */
 export async function recheckFiles(resources: readonly ListedResource[], owner = sql`UserId = ${store.get('UserID')}`): Promise<string[]> {
-  const stored = resources.filter(resource => isDownloaded(resource) && (resource.isPreloaded || !webLinkIn(resource.path)))
-  if (!stored.length) return []
-  const isFound = await existenceOfEach(stored.map(({ path, isPreloaded }) => fullPathOf(path, isPreloaded)))
+  const stored = resources.filter(resource => isDownloaded(resource) && !webLinkIn(resource.path))
+  const [first] = stored
+  if (!first) return []
+  const isFound = await existenceOfEach(stored.map(({ path }) => fullPathOf(path)))
   const found = stored.filter((_, index) => isFound[index]).map(({ assetId }) => assetId)
   const missing = stored.filter((_, index) => !isFound[index]).map(({ assetId }) => assetId)
-  await ExecArrOfQrys([...marking(found, '1', owner), ...marking(missing, '0', owner)])
+  // A list has the resources of one creator.
+  const rows = sql`${owner} and ${areShared(first.isShared)}`
+  await ExecArrOfQrys([
+    takeOverFiles(found, rows),
+    sql`update LessonResources set Downloaded = '0' where assetId in (${missing}) and ${rows}`,
+  ])
   return missing
 }
 
@@ -25,7 +32,10 @@ async function existenceOfEach(paths: readonly string[]): Promise<boolean[]> {
   return Promise.all(paths.map(checkIsLearningResourceExist))
 }
 
-const marking = (assetIds: readonly string[], state: '0' | '1', owner: Sql) =>
-  assetIds.length
-    ? [sql`update LessonResources set Downloaded = ${state} where assetId in (${assetIds}) and Downloaded <> ${state} and ${owner}`]
-    : []
+/** Gives the other rows of these assets the file that one of their rows has. */
+const takeOverFiles = (assetIds: readonly string[], rows: Sql) => sql`
+  update LessonResources set (Downloaded, respath, IsEncrypted) = ('1', path, encryption)
+  from (
+    select assetId as foundId, respath as path, IsEncrypted as encryption from LessonResources
+    where assetId in (${assetIds}) and Downloaded = '1' and ${rows} group by assetId)
+  where assetId = foundId and Downloaded <> '1' and ${rows}`

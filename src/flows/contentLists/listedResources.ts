@@ -1,4 +1,5 @@
 import { META_DATA_PACKAGE_DOWNLOADED } from '../../base/codes/downloadStates'
+import { isByColleague } from '../../base/schema/resourceTables'
 import type { Row } from '../../base/schema/schema'
 import { type Sql, sql } from '../../base/sql/sql'
 import { ASCIIToString } from '../../base/text/text'
@@ -6,6 +7,7 @@ import { selectRecords } from '../../database/access'
 import type { CardDownload } from '../../ui/resources/downloadLabel'
 import { type Sharer, sharerOf } from '../../ui/resources/sharedBy'
 import { resetStaleDownloads } from '../resources/downloadState'
+import { downloadStateOf } from '../resources/storedResource'
 
 /** A resource or book as a list shows it. Its texts are decoded. */
 export interface ListedResource {
@@ -20,13 +22,13 @@ export interface ListedResource {
   subjectId: string
   planClassId: string
   isPreloaded: boolean
+  /** Whether this is a colleague's set. */
+  isShared: boolean
   sharer: Sharer
   download: CardDownload
 }
 
 export const isDownloaded = ({ download }: ListedResource) => download.state === META_DATA_PACKAGE_DOWNLOADED
-
-export const isAugmentedReality = ({ subTypeCode }: ListedResource) => subTypeCode.startsWith('ARC')
 
 type ResourceRow = Row<'LessonResources'>
 
@@ -35,7 +37,7 @@ export async function selectListedResources(condition: Sql): Promise<ListedResou
   await resetStaleDownloads('LessonResources')
   const rows = await selectRecords<ResourceRow>(sql`
     select assetId, AssetCode, scheduleUserId, resname, respath, AssetSubTypeCode, WorkBookType, coverImagePath, SubjectId, PlanClassId,
-      IsPreLoadedAsset, SharedByName, SharedByOrgName, Downloaded, fileSizeInMb
+      IsPreLoadedAsset, CreatedBy, SharedByName, SharedByOrgName, Downloaded, fileSizeInMb
     from LessonResources where ${condition} order by orderId, Id`)
   return rows.map(listedResource).filter(({ path }) => path.includes('.'))
 }
@@ -46,13 +48,13 @@ const listedResource = (row: ResourceRow): ListedResource => ({
   scheduleUserId: row.scheduleUserId ?? '0',
   title: ASCIIToString(row.resname),
   path: ASCIIToString(row.respath),
-  // Flash cards are filed under augmented reality, but download and open like any other resource.
-  subTypeCode: row.AssetSubTypeCode === 'ARC001-FlashCard' ? 'FlashCard' : (row.AssetSubTypeCode ?? ''),
+  subTypeCode: row.AssetSubTypeCode ?? '',
   workBookType: row.WorkBookType ?? '',
   coverImagePath: row.coverImagePath ?? '',
   subjectId: row.SubjectId ?? '',
   planClassId: row.PlanClassId ?? '',
   isPreloaded: row.IsPreLoadedAsset === 1,
+  isShared: isByColleague(row.CreatedBy),
   sharer: sharerOf(row),
-  download: { state: Number(row.Downloaded), sizeInMb: row.fileSizeInMb },
+  download: { state: downloadStateOf(ASCIIToString(row.respath), row.Downloaded), sizeInMb: row.fileSizeInMb },
 })

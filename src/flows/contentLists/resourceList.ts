@@ -6,17 +6,16 @@ import { toastFailure } from '../../frame/lifecycle/failures'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
 import { networkCheck } from '../../plugin/network'
 import { CustomMessage } from '../../plugin/toast'
-import { openWebPage } from '../../plugin/webPages'
 import type { CardDownload } from '../../ui/resources/downloadLabel'
-import { openAugmentedReality } from '../resources/augmentedReality'
+import { hasNoViewer, isAugmentedReality } from '../resources/augmentedReality'
 import { SharedResourcesClick } from '../resources/openResource'
-import { requireRepository, webLinkIn } from '../resources/repository'
+import { requireRepository } from '../resources/repository'
 import type { DownloadChange, LearningResourceDetails } from '../resources/resourceDetails'
 import { checkPreLoadedResourceSupportingFilesExistance, downloadSupportingFilesForPreLoadedContent } from '../resources/supportingFiles'
 import { creatorFilter, OWN } from './creatorFilter'
 import { downloadQueue } from './downloadQueue'
 import { recheckFiles } from './fileRecheck'
-import { isAugmentedReality, isDownloaded, type ListedResource } from './listedResources'
+import { isDownloaded, type ListedResource } from './listedResources'
 
 interface ListOptions {
   /** Draws the page again. */
@@ -31,27 +30,30 @@ export function resourceList({ onChange, isSubjectLevelBooksEnabled }: ListOptio
   let hasNothingToDownload = false
   const enqueue = downloadQueue()
 
-  const detailsOf = ({ assetId, path, isPreloaded, scheduleUserId }: ListedResource): LearningResourceDetails => ({
+  const detailsOf = ({ assetId, path, isPreloaded, isShared, scheduleUserId }: ListedResource): LearningResourceDetails => ({
     table: 'LessonResources',
     assetId,
+    isShared,
     path,
     isPreLoadedAsset: isPreloaded,
     scheduleUserId,
     isSubjectLevelBooksEnabled,
   })
 
-  function setDownload(assetIds: readonly string[], download: CardDownload): void {
-    if (!resources.some(({ assetId }) => assetIds.includes(assetId))) return
-    resources = resources.map(resource => (assetIds.includes(resource.assetId) ? { ...resource, download } : resource))
+  function setDownload(isMeant: (resource: ListedResource) => boolean, download: CardDownload): void {
+    if (!resources.some(isMeant)) return
+    resources = resources.map(resource => (isMeant(resource) ? { ...resource, download } : resource))
     onChange()
   }
 
-  function updateActivityUI({ table, assetId, state, sizeInMb }: DownloadChange): void {
-    if (table === 'LessonResources') setDownload([assetId], { state, sizeInMb })
+  function updateActivityUI({ table, assetId, isShared = false, state, sizeInMb }: DownloadChange): void {
+    if (table !== 'LessonResources') return
+    setDownload(resource => resource.assetId === assetId && resource.isShared === isShared, { state, sizeInMb })
   }
 
   async function checkPreloadedResourcesExistanceAndUpdate(): Promise<void> {
-    setDownload(await recheckFiles(resources), { state: META_DATA_PACKAGE_NOT_DOWNLOADED })
+    const missing = await recheckFiles(resources)
+    setDownload(({ assetId }) => missing.includes(assetId), { state: META_DATA_PACKAGE_NOT_DOWNLOADED })
   }
 
   /** Draws the resources at once, then corrects the cards whose file is gone. */
@@ -74,7 +76,7 @@ export function resourceList({ onChange, isSubjectLevelBooksEnabled }: ListOptio
 
   /** The tap on a card: opens the resource, downloads it, or cancels its download. */
   async function openResources(resource: ListedResource): Promise<void> {
-    if (isAugmentedReality(resource)) return openScene(resource)
+    if (hasNoViewer(resource)) return
     // Opening a downloaded resource checks the repository itself.
     if (resource.isPreloaded && !isDownloaded(resource) && !isIos()) {
       await busy(async () => {
@@ -122,11 +124,3 @@ export function resourceList({ onChange, isSubjectLevelBooksEnabled }: ListOptio
 const usesPreloadedAssets = () => Number.parseInt(store.get('isPreLoadedAssetsRequired'), 10) === 1
 
 const isMissing = ({ download }: ListedResource) => download.state === META_DATA_PACKAGE_NOT_DOWNLOADED
-
-/** Opens a 3D model on the web, and any other scene in the augmented-reality viewer. iOS has neither. */
-async function openScene({ assetId, workBookType, path }: ListedResource): Promise<void> {
-  if (isIos()) return
-  if (workBookType !== '3D') return openAugmentedReality(assetId)
-  const address = webLinkIn(path)
-  if (address) await openWebPage({ address })
-}

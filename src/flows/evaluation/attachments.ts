@@ -36,5 +36,5 @@ export async function viewLinkedResource(address: string, label = 'User uploaded
 export async function openHandedInFile(path: string): Promise<void> {
   if (withSlashes(path).split('/').includes('..')) throw toastedFailure(COURSEBROWSING_FILE_NOT_EXIST)
   // Rejoining drops double slashes, so that the launcher cannot find a web address inside the path.
-  await OpenDocument(joinPath(pathSegments(withSlashes(path))))
+  await OpenDocument(joinPath(pathSegments(path)))
 }

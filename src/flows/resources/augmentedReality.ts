@@ -1,10 +1,28 @@
 import type { Row } from '../../base/schema/schema'
 import { APP_PACKAGE_NAME } from '../../base/settings/identity'
+import { isIos } from '../../base/settings/settings'
 import { type SqlValue, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { ASCIIToString } from '../../base/text/text'
 import { selectRecords } from '../../database/access'
 import { openARFile } from '../../plugin/viewers'
+import { webLinkIn } from './repository'
+
+interface Classified {
+  subTypeCode: string
+}
+
+/** Flash cards are filed under augmented reality too, but are ordinary files. */
+export const isAugmentedReality = ({ subTypeCode }: Classified) => subTypeCode.startsWith('ARC') && subTypeCode !== 'ARC001-FlashCard'
+
+interface Scene extends Classified {
+  workBookType: string
+  path: string
+}
+
+/** Whether nothing shows a resource: iOS has no viewer for augmented reality, and a 3D model opens on the web only. */
+export const hasNoViewer = (scene: Scene) =>
+  isAugmentedReality(scene) && (isIos() || (scene.workBookType === '3D' && !webLinkIn(scene.path)))
 
 /** Hands a resource to the augmented-reality viewer. Shows an alert and rejects if it cannot be played. */
 export const openAugmentedReality = async (assetId: string) => constructedVRJson(await constructVRJson(store.get('UserID'), assetId))

@@ -2,6 +2,7 @@ import { DIGITAL_ASSETS } from '../../base/codes/contentKinds'
 import { folderNameforZORV } from '../../base/files/paths'
 import { StringToASCII } from '../../base/text/text'
 import { attributeOf } from '../../base/wire/xml'
+import { webLinkIn } from './repository'
 
 /** Reads a `lessonResource` element: a chapter's resource that belongs to no schedule or stage. */
 export function chapterResourceColumns(element: Element) {
@@ -30,8 +31,9 @@ export function chapterResourceColumns(element: Element) {
   }
 }
 
-/** Cuts off the server's folders in front of the class folder, and encodes apostrophes. */
-export const storedResourcePath = (path: string) => StringToASCII(path.slice(Math.max(0, path.indexOf(folderNameforZORV))))
+/** Cuts off the server's folders in front of the class folder or web link, and encodes apostrophes. */
+export const storedResourcePath = (path: string) =>
+  StringToASCII(webLinkIn(path) ?? path.slice(Math.max(0, path.indexOf(folderNameforZORV))))
 
 const unscheduled = {
   ExtractedDirPath: '',

@@ -2,9 +2,9 @@ import { resourceTypeOf } from '../../base/files/fileLabels'
 import { isIos } from '../../base/settings/settings'
 import { busy } from '../../frame/lifecycle/busy'
 import { openWebPage } from '../../plugin/webPages'
-import { openAugmentedReality } from './augmentedReality'
+import { isAugmentedReality, openAugmentedReality } from './augmentedReality'
 import { offerNewDownload } from './missingFile'
-import { checkIsLearningResourceExist, fullPathOf, requireRepository, webLinkIn } from './repository'
+import { checkIsLearningResourceExist, documentPath, fullPathOf, requireRepository, webLinkIn } from './repository'
 import type { Launch, Outcome } from './resourceDetails'
 import { showFile } from './showFile'
 
@@ -13,7 +13,7 @@ export const OpenDocument = (path: string, extension?: string) => launchDocument
 
 /** Opens a file of the device or a web link, and resolves when the viewer is closed. Rejects after showing a failure. */
 export async function launchDocument(launch: Launch): Promise<Outcome> {
-  if (isAugmentedReality(launch)) {
+  if (isScene(launch)) {
     await openAugmentedReality(launch.details?.assetId ?? '0')
     return 'opened'
   }
@@ -23,14 +23,14 @@ export async function launchDocument(launch: Launch): Promise<Outcome> {
   return outcome === 'missing' ? offerNewDownload(launch.details) : outcome
 }
 
-/** Flash cards and 3D models share the code's prefix, but are ordinary files and links. */
-const isAugmentedReality = ({ assetSubTypeCode = '', workBookType }: Launch) =>
-  assetSubTypeCode.startsWith('ARC') && assetSubTypeCode !== 'ARC001-FlashCard' && workBookType !== undefined && workBookType !== '3D'
+/** Whether the augmented-reality viewer shows it, which needs no file. 3D models are links. */
+export const isScene = ({ assetSubTypeCode = '', workBookType }: Launch) =>
+  isAugmentedReality({ subTypeCode: assetSubTypeCode }) && workBookType !== undefined && workBookType !== '3D'
 
 async function showIfPresent(launch: Launch): Promise<Outcome | 'missing'> {
   const { isPreLoadedAsset = false, details } = launch
   if (isPreLoadedAsset && !isIos()) await requireRepository()
-  const path = fullPathOf(launch.path, isPreLoadedAsset)
+  const path = details ? fullPathOf(launch.path) : documentPath(launch.path)
   // On Android the viewer itself reports a missing file that nothing could download again.
   const isTested = isIos() || isPreLoadedAsset || details
   if (isTested && !(await checkIsLearningResourceExist(path))) return 'missing'

@@ -54,7 +54,10 @@ async function listed(columns: Partial<Row<'LessonResources'>>): Promise<Learnin
     ...columns,
   }
   await fillTables({ LessonResources: [{ ...row, resid: row.assetId }] })
-  return { table: 'LessonResources', assetId: row.assetId ?? '', path: '', isPreLoadedAsset: row.IsPreLoadedAsset === 1 }
+  return {
+    ...{ table: 'LessonResources', assetId: row.assetId ?? '', isShared: row.CreatedBy === 'Shared' },
+    ...{ path: '', isPreLoadedAsset: row.IsPreLoadedAsset === 1 },
+  }
 }
 
 async function downloaded(respath: string, columns: Partial<Row<'LessonResources'>> = {}) {
@@ -109,8 +112,32 @@ describe('a download', () => {
   })
 
   test.each([
+    ['its row is marked as preloaded', { IsPreLoadedAsset: 1 }],
+    ['its row is not', { IsPreLoadedAsset: 0, respath: 'film.mp4' }],
+  ])('serves every row of the asset offline, also if %s', async (_, columns) => {
+    const rows = [await listed(FILM), await listed({ ...FILM, ...columns, CreatedBy: 'My' })]
+    for (const tapped of rows.slice(0, 1)) await SharedResourcesClick(tapped)
+    isOnline.mockReturnValue(false)
+    for (const tapped of rows) expect(await SharedResourcesClick(tapped)).toBe('opened')
+  })
+
+  test.each([0, 1])('keeps what the school and a colleague both list apart, whichever of them is opened first (%i)', async first => {
+    const fromSchool = await listed(FILM)
+    const fromColleague = await listed({ ...FILM, CreatedBy: 'Shared' })
+    const order = first ? [fromColleague, fromSchool] : [fromSchool, fromColleague]
+    for (const tapped of order) await SharedResourcesClick(tapped)
+    for (const tapped of [fromSchool, fromColleague]) expect(await SharedResourcesClick(tapped)).toBe('opened')
+    expect(viewed()).toEqual([
+      `${REPOSITORY}/ClassVII/Ravi's Maths/Integers/1/film.mp4`,
+      '/storage/.QuilnRepository/.Shared/170101011/film.mp4',
+    ])
+  })
+
+  test.each([
     ['Atlas', 60012, 'Atlas/Rivers/rivers.pdf'],
     ['Toolbox', 621012, 'ToolBox/NumberLine/index.html'],
+    ['Toolbox', 621012, 'ToolBox/NumberLine/Index.HTML'],
+    ['Toolbox', 621012, 'ToolBox\\NumberLine\\index.html'],
   ] as const)('of a tool changes only the table %s', async (table, AssetId, ResourcePath) => {
     const rows = [{ AssetId, ResourcePath, Downloaded: 0 }]
     await fillTables({ Atlas: rows, Toolbox: rows })
@@ -223,6 +250,15 @@ describe('a downloaded resource', () => {
     const respath = 'ClassVII/https://demo.school/?a=1&amp;b=2'
     await SharedResourcesClick(await listed({ respath, Downloaded: '1', AssetSubTypeCode: 'ARC003-Model', WorkBookType: '3D' }))
     expect(spies.openWindow).toHaveBeenCalledWith([{ address: 'https://demo.school/?a=1&b=2' }])
+  })
+
+  test.each([
+    ["a teacher's own link", { CreatedBy: 'My', IsPreLoadedAsset: 0 }],
+    ['a link in place of a file that was never downloaded', { schoolPath: 'ClassVII/film.mp4' }],
+  ])('%s opens at the first tap', async (_, columns) => {
+    const link = await listed({ ...columns, respath: 'https://demo.school/Class-7/heat.html', Downloaded: '0' })
+    expect([await SharedResourcesClick(link), requests()]).toEqual(['opened', []])
+    expect(spies.openWindow).toHaveBeenCalledWith([{ address: 'https://demo.school/Class-7/heat.html' }])
   })
 
   test('of augmented reality is described to its viewer, which fails; a flash card is a file', async () => {

@@ -7,7 +7,7 @@ import { ShownFailure } from '../../base/failure'
 import { store } from '../../base/store/store'
 import { toastedFailure } from '../../plugin/toast'
 import { setDownloadState } from './downloadState'
-import { launchDocument } from './launchDocument'
+import { isScene, launchDocument } from './launchDocument'
 import { DOWNLOAD_RESOURCE_AGAIN } from './missingFile'
 import { cancelDownloadPackage, fetchPackageFromServer } from './packageDownload'
 import type { Launch, LearningResourceDetails, Outcome } from './resourceDetails'
@@ -32,7 +32,7 @@ async function fetchMetaDataDownloadStatus(listed: LearningResourceDetails): Pro
   if (!stored) return fetchPackageFromServer(listed)
   if (!stored.hasFile) return 'stopped'
   const details = { ...listed, path: stored.launch.path }
-  if (stored.state === META_DATA_PACKAGE_DOWNLOADED) return openDownloaded(stored.launch, details)
+  if (stored.state === META_DATA_PACKAGE_DOWNLOADED || isScene(stored.launch)) return openDownloaded(stored.launch, details)
   // A scanned code asks for the resource, so a download that was left half done begins again.
   const isScanned = details.table === 'LessonResources' && store.get('uniqueCode') !== ''
   if (stored.state !== META_DATA_PACKAGE_DOWNLOAD_IN_PROGRESS || isScanned) return fetchPackageFromServer(details)

@@ -1,5 +1,6 @@
 import { META_DATA_PACKAGE_DOWNLOAD_IN_PROGRESS, META_DATA_PACKAGE_DOWNLOADED } from '../../base/codes/downloadStates'
 import { getZipFileSize } from '../../base/files/fileLabels'
+import type { Asset } from '../../base/schema/resourceTables'
 import { sql } from '../../base/sql/sql'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
 import type { Reply } from '../../base/wire/reply'
@@ -12,19 +13,19 @@ import { cancelNatAsyncWebService } from '../../webservice/transport'
 import { DOWNLOAD_FAILED, hndlWSResp, RefusedReply } from '../../webservice/zip'
 import { abandonDownload, pageDownloads, reportChange, rowsOf, setDownloadState } from './downloadState'
 import { packageRequestKey, requestPackage } from './packageRequest'
-import type { Asset, LearningResourceDetails, Outcome } from './resourceDetails'
+import type { LearningResourceDetails, Outcome } from './resourceDetails'
 import { closeForLackOfNetwork, isOpeningScannedResource } from './scanState'
 
 /** Downloads the package of a resource or tool. The page stays usable, and the device marks the rows as downloaded. */
 export async function fetchPackageFromServer(details: LearningResourceDetails): Promise<Outcome> {
-  const { assetId } = details
+  const { table, assetId, isShared } = details
   if (!(await networkCheck())) return reportOffline()
   if (pageDownloads.has(assetId)) return 'stopped'
   const cancellation = new AbortController()
   pageDownloads.set(assetId, cancellation)
   try {
     await download(details, cancellation.signal)
-    reportChange({ table: details.table, assetId, state: META_DATA_PACKAGE_DOWNLOADED })
+    reportChange({ table, assetId, isShared, state: META_DATA_PACKAGE_DOWNLOADED })
     return 'downloaded'
   } catch (error) {
     // After a cancel the rows are reset already, and may belong to a new download.
@@ -54,10 +55,10 @@ async function download(details: LearningResourceDetails, cancellation: AbortSig
   if (hasNoPackage) throw toastedFailure(DOWNLOAD_FAILED)
 }
 
-async function recordSize({ table, assetId }: Asset, reply: Reply): Promise<void> {
+async function recordSize({ table, assetId, isShared }: Asset, reply: Reply): Promise<void> {
   const sizeInMb = getZipFileSize(textOf(reply.document, 'ZipFileSizeinBytes'))
-  reportChange({ table, assetId, state: META_DATA_PACKAGE_DOWNLOAD_IN_PROGRESS, sizeInMb })
-  if (table === 'LessonResources') await updateRecordToTable(table, sql`fileSizeInMb = ${sizeInMb}`, rowsOf({ table, assetId }))
+  reportChange({ table, assetId, isShared, state: META_DATA_PACKAGE_DOWNLOAD_IN_PROGRESS, sizeInMb })
+  if (table === 'LessonResources') await updateRecordToTable(table, sql`fileSizeInMb = ${sizeInMb}`, rowsOf({ table, assetId, isShared }))
 }
 
 /** Stops the request or download of a package, whichever page began it. */

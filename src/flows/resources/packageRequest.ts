@@ -1,4 +1,5 @@
 import { INSERT_TO_DB_IN_NATIVE } from '../../base/codes/downloadStates'
+import { joinPath, pathSegments } from '../../base/files/devicePath'
 import { store } from '../../base/store/store'
 import type { Reply } from '../../base/wire/reply'
 import { xml } from '../../base/wire/xml'
@@ -22,10 +23,10 @@ export function requestPackage({ table, assetId, path, isPreLoadedAsset }: Learn
 const TABLE_IN_KEY = { LessonResources: '', Atlas: 'Atlas', Toolbox: 'ToolBox' }
 
 /** Returns the request key that tells the device where to unpack the package and which rows to mark as downloaded. */
-export function packageRequestKey({ table, assetId, path, isPreLoadedAsset }: LearningResourceDetails): KeyList {
+export function packageRequestKey({ table, assetId, path, isPreLoadedAsset, isShared }: LearningResourceDetails): KeyList {
   const isPreloaded = isPreLoadedAsset || table !== 'LessonResources'
-  const key = [assetId, INSERT_TO_DB_IN_NATIVE, isPreloaded ? '1' : '0', '', '', store.get('preLoadedDirectoryPath')]
+  const key = [assetId, INSERT_TO_DB_IN_NATIVE, isPreloaded ? '1' : '0', isShared ? 'Shared' : '', '', store.get('preLoadedDirectoryPath')]
   return isPreloaded ? [...key, folderOf(path), TABLE_IN_KEY[table]] : [...key, '']
 }
 
-const folderOf = (path: string) => `/${path.split('/').slice(0, -1).join('/')}`.replaceAll('%20', ' ')
+const folderOf = (path: string) => joinPath(pathSegments(path).slice(0, -1))

@@ -36,11 +36,14 @@ export async function requireRepository(): Promise<void> {
 export const repositoryPath = (pathInside: string) => `${store.get('preLoadedDirectoryPath')}/${pathInside}`
 
 /**
- * Returns the device path of a stored path, or of one that is complete, like those of unpacked replies. What a colleague shares
- * lies outside the repository even if it is marked as preloaded.
+ * Returns the device path of a resource's stored path. Only the path tells where the file lies: one asset may have rows that are marked
+ * as preloaded and rows that are not.
  */
-export function fullPathOf(storedPath: string, isPreloaded: boolean): string {
-  if (isPreloaded && !storedPath.includes(`${APP_FOLDER}/`)) return repositoryPath(storedPath)
+export const fullPathOf = (storedPath: string) =>
+  storedPath.includes(`${APP_FOLDER}/`) ? documentPath(storedPath) : repositoryPath(storedPath)
+
+/** Returns the device path of a file that belongs to no resource, such as one of an unpacked reply. On iOS it may be relative. */
+export function documentPath(storedPath: string): string {
   const appFolder = isIos() ? store.get('appDirectoryName') : ''
   return storedPath.startsWith(appFolder) ? storedPath : appFolder + storedPath
 }

@@ -1,10 +1,4 @@
-import type { ResourceTable } from '../../base/schema/resourceTables'
-
-/** Identifies a resource or learning tool. One asset can have several rows, which all change together. */
-export interface Asset {
-  table: ResourceTable
-  assetId: string
-}
+import type { Asset } from '../../base/schema/resourceTables'
 
 /** What a list knows about the resource to open. Everything else is read from its stored row. */
 export interface LearningResourceDetails extends Asset {

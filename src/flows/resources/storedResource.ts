@@ -1,9 +1,12 @@
+import { META_DATA_PACKAGE_DOWNLOADED } from '../../base/codes/downloadStates'
+import type { Asset } from '../../base/schema/resourceTables'
 import type { Row } from '../../base/schema/schema'
 import { name, sql } from '../../base/sql/sql'
 import { ASCIIToString } from '../../base/text/text'
 import { selectRecords } from '../../database/access'
 import { rowsOf } from './downloadState'
-import type { Asset, Launch } from './resourceDetails'
+import { webLinkIn } from './repository'
+import type { Launch } from './resourceDetails'
 
 interface StoredResource {
   state: number
@@ -23,11 +26,12 @@ export async function readStoredResource(asset: Asset): Promise<StoredResource |
   const columns = asset.table === 'LessonResources' ? RESOURCE_COLUMNS : TOOL_COLUMNS
   const [row] = await selectRecords<Columns>(sql`select ${columns} from ${name(asset.table)} where ${rowsOf(asset)} limit 1`)
   if (!row) return undefined
+  const path = ASCIIToString(row.respath)
   return {
-    state: Number(row.Downloaded),
+    state: downloadStateOf(path, row.Downloaded),
     hasFile: row.respath !== null && row.respath !== '/',
     launch: {
-      path: ASCIIToString(row.respath),
+      path,
       // Some names arrive escaped twice.
       name: ASCIIToString(row.resname),
       isEncrypted: (row.IsEncrypted ?? 1) === 1,
@@ -36,3 +40,7 @@ export async function readStoredResource(asset: Asset): Promise<StoredResource |
     },
   }
 }
+
+/** A web link has nothing to download, whatever its row says. */
+export const downloadStateOf = (path: string, stored: string | number | null) =>
+  webLinkIn(path) ? META_DATA_PACKAGE_DOWNLOADED : Number(stored)

@@ -1,3 +1,4 @@
+import { areShared, isByColleague } from '../../base/schema/resourceTables'
 import type { Row } from '../../base/schema/schema'
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
@@ -32,12 +33,14 @@ export async function getAssetIdAndClassSectionId(code: string): Promise<Scanned
 
 export async function getLessonResourcesDetails(assetId: string): Promise<ScannedResource | undefined> {
   const [row] = await selectRecords<Row<'LessonResources'>>(sql`
-    select respath, scheduleUserId, Downloaded, fileSizeInMb, IsPreLoadedAsset from LessonResources where assetId = ${assetId} limit 1`)
+    select respath, scheduleUserId, Downloaded, fileSizeInMb, IsPreLoadedAsset, CreatedBy from LessonResources
+    where assetId = ${assetId} order by ${areShared(true)} limit 1`)
   if (!row) return undefined
   return {
     details: {
       table: 'LessonResources',
       assetId,
+      isShared: isByColleague(row.CreatedBy),
       path: ASCIIToString(row.respath),
       isPreLoadedAsset: Number(row.IsPreLoadedAsset) !== 0,
       scheduleUserId: String(row.scheduleUserId ?? '0'),

@@ -85,7 +85,7 @@ async function openScannedResource({ details, downloaded, hasSize }: ScannedReso
 
 /** Marks the resource as downloaded if its file is in the repository already. */
 async function checkScannedResourcesExistance(details: ScannedResource['details']): Promise<void> {
-  const exists = await checkIsLearningResourceExist(fullPathOf(details.path, true))
+  const exists = await checkIsLearningResourceExist(fullPathOf(details.path))
   await setDownloadState(details, exists ? META_DATA_PACKAGE_DOWNLOADED : META_DATA_PACKAGE_NOT_DOWNLOADED)
 }
 

@@ -3,6 +3,7 @@ import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
 import { launchApp } from '../../plugin/launchers'
+import { busy } from '../lifecycle/busy'
 import { currentAddress } from './currentPage'
 import { redirectOnline } from './navigation'
 
@@ -14,6 +15,10 @@ export async function fetchClassCode(): Promise<void> {
   store.set('classCode', subject.ClassCode)
   await RedirectToNUX()
 }
+
+/** The action of a content list's button for the teacher web app. Undefined if the class or the school does not use it. */
+export const openWebAppFromList = () =>
+  store.get('classType') === 'Higher Secondary' && store.get('NUX_URL') ? () => busy(fetchSubjectTopicCode) : undefined
 
 /** Opens the external teacher web app at the selected topic. */
 export async function fetchSubjectTopicCode(): Promise<void> {

@@ -8,7 +8,7 @@ import { cloneAsReadOrUnreadLR, type SubjectResource } from './learningResourceR
 import { updateMarkAsReadBitToWeb } from './markAsRead'
 
 const film: SubjectResource = {
-  ...{ assetId: '7', assetCode: 'A7', coverImagePath: '', subjectId: '5', planClassId: '1902', isPreloaded: false },
+  ...{ assetId: '7', assetCode: 'A7', coverImagePath: '', subjectId: '5', planClassId: '1902', isPreloaded: false, isShared: false },
   sharer: { name: '', schoolName: '' },
   title: 'Light',
   path: 'light/index.mp4',

@@ -4,9 +4,9 @@ import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { updateRecordToTable } from '../../../database/access'
 import { recheckFiles } from '../../../flows/contentLists/fileRecheck'
-import { isAugmentedReality, isDownloaded, type ListedResource } from '../../../flows/contentLists/listedResources'
-import { openAugmentedReality } from '../../../flows/resources/augmentedReality'
-import { SharedResourcesClick } from '../../../flows/resources/openResource'
+import { isDownloaded, type ListedResource } from '../../../flows/contentLists/listedResources'
+import { isAugmentedReality, openAugmentedReality } from '../../../flows/resources/augmentedReality'
+import { downloadIfMissing, SharedResourcesClick } from '../../../flows/resources/openResource'
 import { repositoryPath, requireRepository } from '../../../flows/resources/repository'
 import { checkFileOrFolderExistance } from '../../../plugin/contentRepository'
 
@@ -23,13 +23,14 @@ const ownerOf = ({ holdsBooks }: SubjectContentList) => (holdsBooks ? sql`UserId
 
 /** The tap on a resource. With `downloadsScene`, as in a chapter download, augmented reality is downloaded instead of shown. */
 export async function openResources(resource: ListedResource, list: SubjectContentList, { downloadsScene = false } = {}): Promise<void> {
-  const { assetId, path, isPreloaded, scheduleUserId, download } = resource
+  const { assetId, path, isPreloaded, isShared, scheduleUserId, download } = resource
   if (isAugmentedReality(resource) && !downloadsScene) return isIos() ? undefined : openAugmentedReality(assetId)
   if (isPreloaded && !isIos()) {
     await requireRepository()
     if (download.state === META_DATA_PACKAGE_NOT_DOWNLOADED) await recheckList(list)
   }
-  await SharedResourcesClick({ table: 'LessonResources', assetId, path, isPreLoadedAsset: isPreloaded, scheduleUserId })
+  const openOrDownload = downloadsScene ? downloadIfMissing : SharedResourcesClick
+  await openOrDownload({ table: 'LessonResources', assetId, isShared, path, isPreLoadedAsset: isPreloaded, scheduleUserId })
 }
 
 async function recheckList(list: SubjectContentList): Promise<void> {

@@ -94,6 +94,7 @@ test('only a downloaded book has a report', async () => {
 test("a Higher Secondary class opens the web app at the subject's first chapter, whichever is picked", async () => {
   await open('MyBooksData', {
     keys: { classType: 'Higher Secondary', ChapterDropDown: 2 },
+    settings: { teacherWebApp: 'https://app.org/?' },
     tables: {
       Subject: [{ UserID: '501', planclasid: '1902', SubjectCode: 'SCI', ClassCode: 'XI' }],
       Topic: [chapter('0', { TopicCode: 'FIRST' })],

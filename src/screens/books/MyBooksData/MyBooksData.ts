@@ -11,7 +11,7 @@ import { syncCourseTrackingData } from '../../../flows/resources/contentUsage'
 import { logLastUserActvityTimeToDB } from '../../../flows/sync/activity'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { fetchSubjectTopicCode, redirectingToReportsPage } from '../../../frame/navigation/handOff'
+import { openWebAppFromList, redirectingToReportsPage } from '../../../frame/navigation/handOff'
 import { redirect } from '../../../frame/navigation/navigation'
 import type { PickerEntry } from '../../../ui/forms/topicPicker'
 import { bookCard } from '../../../ui/resources/bookCard'
@@ -117,6 +117,6 @@ function view() {
     chooseTab: tab => busy(() => chooseTab(tab)),
     pick: entry => busy(() => pick(entry)),
     downloadChapter: list.offersChapterDownload ? list.downloadChapter : undefined,
-    openWebApp: store.get('classType') === 'Higher Secondary' ? () => busy(fetchSubjectTopicCode) : undefined,
+    openWebApp: openWebAppFromList(),
   })
 }

@@ -45,7 +45,7 @@ test.each([
   ['Pre-KG', ['Animals', 'Weekly Plan'], 'days'],
   ['Higher Secondary', ['Science', 'Concept Plans'], 'periods'],
 ])('a %s class lists the recommended plans with their durations', async (classType, titles, unit) => {
-  await open('LessonPlans', { tables, keys: { ...keys, classType } })
+  await open('LessonPlans', { tables, keys: { ...keys, classType }, settings: { teacherWebApp: 'https://app.org/?' } })
   expect(headings()).toEqual([...titles, 'Plan 2', 'Plan 1'])
   expect(durations()).toEqual([`0 ${unit}`, `5 ${unit}`])
   expect(button('Teacher web app').query() !== null).toBe(classType === 'Higher Secondary')

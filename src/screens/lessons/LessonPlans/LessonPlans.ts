@@ -11,7 +11,7 @@ import { creatorFilter } from '../../../flows/contentLists/creatorFilter'
 import { listArrival, pickInList } from '../../../flows/contentLists/listArrival'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { fetchSubjectTopicCode } from '../../../frame/navigation/handOff'
+import { openWebAppFromList } from '../../../frame/navigation/handOff'
 import { redirect } from '../../../frame/navigation/navigation'
 import { type LessonPlan, plansOfChapter, subjectIdOf } from './LessonPlans.data'
 import { lessonPlansView, type PlanActions } from './LessonPlans.view'
@@ -31,8 +31,8 @@ page('LessonPlans', { header: { sync: arrival.sync }, on: arrival.on, view, read
 
 function view(plans?: readonly LessonPlan[]) {
   const menu = plans && picker.entries.length ? filter.menu(displayLessonPlans) : undefined
-  const title = subjectOrThemeName()
-  return lessonPlansView({ title, classType: store.get('classType'), isPrePrimary: isPrePrimary(), picker, filter: menu, plans }, actions)
+  const place = { title: subjectOrThemeName(), classType: store.get('classType'), isPrePrimary: isPrePrimary(), picker }
+  return lessonPlansView({ ...place, filter: menu, plans, openWebApp: openWebAppFromList() }, actions)
 }
 
 async function functionToLoadLessonPlan(): Promise<void> {
@@ -64,7 +64,6 @@ const actions: PlanActions = {
   pick: entry => busy(async () => showChapter(await pickInList(picker, entry, filter))),
   preview: plan => busy(() => previewClick(plan)),
   openChapterPlan: () => busy(() => redirect('ChapterPlan')),
-  openWebApp: () => busy(fetchSubjectTopicCode),
 }
 
 function previewClick({ id, name, scheduleDetailId }: LessonPlan): Promise<void> {

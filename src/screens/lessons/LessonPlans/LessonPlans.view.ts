@@ -23,6 +23,7 @@ interface LessonPlansPage {
   filter: FilterMenu<CreatorChoice> | undefined
   /** Undefined until they are loaded. */
   plans: readonly LessonPlan[] | undefined
+  openWebApp: (() => unknown) | undefined
 }
 
 export interface PlanActions {
@@ -30,7 +31,6 @@ export interface PlanActions {
   pick(entry: PickerEntry): unknown
   preview(plan: LessonPlan): unknown
   openChapterPlan(): unknown
-  openWebApp(): unknown
 }
 
 const durationUnits: Partial<Record<string, string>> = { 'Pre-KG': 'days', 'Higher Secondary': 'periods' }
@@ -41,7 +41,8 @@ const emptyTexts = {
   [SHARED]: 'No colleague has shared plans with you here.',
 }
 
-export function lessonPlansView({ title, classType, isPrePrimary, picker, filter, plans }: LessonPlansPage, actions: PlanActions) {
+export function lessonPlansView(page: LessonPlansPage, actions: PlanActions) {
+  const { title, classType, isPrePrimary, picker, filter, plans, openWebApp } = page
   const isHigherSecondary = classType === 'Higher Secondary'
   const choice = filter?.selected ?? RECOMMENDED
   const rows = plans?.map(plan => planRow(plan, { unit: durationUnits[classType] ?? 'mins', showsSharer: choice === SHARED }, actions))
@@ -64,7 +65,7 @@ export function lessonPlansView({ title, classType, isPrePrimary, picker, filter
         </button>
       </div>
       ${plans ? list() : nothing}
-      ${isHigherSecondary ? webAppButton(actions.openWebApp) : nothing}
+      ${openWebApp && webAppButton(openWebApp)}
       ${filter && filterButton(filter)}`,
   })
 }

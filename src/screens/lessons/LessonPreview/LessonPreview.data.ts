@@ -1,3 +1,4 @@
+import { isByColleague } from '../../../base/schema/resourceTables'
 import type { Row } from '../../../base/schema/schema'
 import { sql } from '../../../base/sql/sql'
 import { ASCIIToString } from '../../../base/text/text'
@@ -27,23 +28,25 @@ export interface StageResource {
   type: string
   kind: ResourceKind | undefined
   subTypeCode: string
+  workBookType: string
   scheduleUserId: string
   isPreloaded: boolean
+  /** Whether a colleague shares it. */
+  isShared: boolean
 }
 
 /** Reads everything that the page shows of a lesson plan. */
 export async function readLesson(id: string): Promise<StoredLesson> {
   const [[plan], [document], resources, skills] = await Promise.all([
     selectRecords<Row<'LessonPlanAsset'>>(sql`select LessonPlanname from LessonPlanAsset where LessonPlanId = ${id}`),
-    selectRecords<Row<'UserDefineMetadata'>>(sql`select text, isPreloaded from UserDefineMetadata where packageId = ${id}`),
+    selectRecords<Row<'UserDefineMetadata'>>(sql`select text from UserDefineMetadata where packageId = ${id}`),
     resourcesOf(id),
     selectRecords<Row<'MetadataSkills'>>(sql`select Code, Title from MetadataSkills where PackageID = ${id} and Title <> '' order by Id`),
   ])
   const titlesWith = (code: string) => skills.filter(({ Code }) => Code?.includes(code)).map(({ Title }) => ASCIIToString(Title))
-  const withMedia = document?.isPreloaded === 1 ? replacePreloadedTestImagePathForAndroid : undefined
   return {
     name: plan && ASCIIToString(plan.LessonPlanname),
-    metadata: document && readLessonMetadata(document.text, withMedia),
+    metadata: document && readLessonMetadata(document.text, replacePreloadedTestImagePathForAndroid),
     resources,
     skills: titlesWith('SK'),
     outcomes: titlesWith('LO'),
@@ -57,7 +60,7 @@ export async function readLesson(id: string): Promise<StoredLesson> {
  */
 async function resourcesOf(id: string): Promise<StageResource[]> {
   const rows = await selectRecords<Row<'LessonResources'>>(sql`
-    select resid, assetId, code, resname, respath, resType, AssetTypeName, AssetSubTypeCode, scheduleUserId, IsPreLoadedAsset
+    select resid, assetId, code, resname, respath, resType, AssetTypeName, AssetSubTypeCode, WorkBookType, scheduleUserId, IsPreLoadedAsset, CreatedBy
     from LessonResources
     where Id in (select Id from LessonResources where LessonPlanAssetId = ${id}) and TransactionType is not 'D' and respath like '%.%' and isOutdated is not 1
     order by orderId nulls last, Id`)
@@ -79,7 +82,9 @@ function stageResource(row: Row<'LessonResources'>): StageResource {
     type,
     kind: resourceKindOf(type),
     subTypeCode: row.AssetSubTypeCode ?? '',
+    workBookType: row.WorkBookType ?? '',
     scheduleUserId: row.scheduleUserId ?? '0',
     isPreloaded: (row.IsPreLoadedAsset ?? 0) >= 1,
+    isShared: isByColleague(row.CreatedBy),
   }
 }

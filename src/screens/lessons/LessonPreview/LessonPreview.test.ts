@@ -3,9 +3,12 @@ import type { Row } from '../../../base/schema/schema'
 import { sql } from '../../../base/sql/sql'
 import { escapeXml } from '../../../base/wire/xml'
 import { ExecArrOfQrys } from '../../../database/access'
+import { storeFile } from '../../../device/files/fileJobs'
 import { services } from '../../../device/services'
+import { downloadIfMissing } from '../../../flows/resources/openResource'
 import { pageHandlers } from '../../../frame/lifecycle/page'
-import { changeAtSchool, goOffline, toasts } from '../../../testing/device'
+import { getRunningDownloads } from '../../../plugin/Downloader'
+import { changeAtSchool, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import {
   alerts,
   button,
@@ -16,6 +19,7 @@ import {
   pageReady,
   requests,
   resetDevice,
+  spies,
   tap,
   tapAgain,
 } from '../../../testing/screen'
@@ -23,8 +27,12 @@ import { textsOf } from '../../../testing/testPage'
 
 const download = vi.spyOn(services.Downloader, 'downloadFile')
 const network = vi.spyOn(services.NetworkStatusPlugin, 'NetworkStatusPlugin')
+const viewer = vi.spyOn(services.openHtmlIFile, 'openHtmlIFile')
 
-beforeEach(resetDevice)
+beforeEach(async () => {
+  await resetDevice()
+  viewer.mockResolvedValue({ userID: '501', suID: '0', assetID: '1', TrackingHistory: [] })
+})
 
 type Resource = Partial<Row<'LessonResources'>>
 type Opening = NonNullable<Parameters<typeof open>[1]>
@@ -56,9 +64,7 @@ const openLesson = ({ stages = '<E0011>Begin</E0011>', header = '', resources = 
     keys: { UserID: 501, lessonPlanAssetId: 77, ChapterDropDown: 12, chapterName: '1. Heat', academicEndDate: '2099/03/31', ...keys },
     tables: {
       LessonPlanAsset: [{ LessonPlanId: '77', LessonPlanname: 'Tara&#39;s spoon' }],
-      UserDefineMetadata: [
-        { packageId: '77', isPreloaded: 1, text: `<metadata>${header}<resourcecategory>${stages}</resourcecategory></metadata>` },
-      ],
+      UserDefineMetadata: [{ packageId: '77', text: `<metadata>${header}<resourcecategory>${stages}</resourcecategory></metadata>` }],
       MetadataSkills: [
         { PackageID: 77, Code: 'SK1', Title: 'Observing' },
         { PackageID: 77, Code: 'LO1', Title: '' },
@@ -70,6 +76,7 @@ const openLesson = ({ stages = '<E0011>Begin</E0011>', header = '', resources = 
 const stageTitles = () => textsOf('.stage-area nav button')
 const resourceNames = () => textsOf('.resource-rows .name')
 const controls = () => [...document.querySelectorAll('.resource-rows button:enabled')].map(control => control.ariaLabel)
+const openedAddresses = () => spies.openWindow.mock.calls.map(([[{ address }]]) => address)
 const storedKeys = () => ({ ...localStorage })
 
 test.each([
@@ -202,6 +209,32 @@ test.each([
   await expect.poll(alerts).toEqual(messages)
   await pageReady()
   expect([storedKeys().AssetName, requests('LearningResources')]).toEqual(['Asset 1', []])
+})
+
+test.each([
+  [
+    'a flash card',
+    { AssetSubTypeCode: 'ARC001-FlashCard', respath: 'card.png', Downloaded: '1' },
+    ['/storage/BriselVelmonta/card.png'],
+    [],
+  ],
+  ['a 3D link', { AssetSubTypeCode: 'ARC003-Model', WorkBookType: '3D', respath: 'https://a.org/b' }, [], ['https://a.org/b']],
+])('%s opens as in the list of resources', async (_, columns, files, addresses) => {
+  await storeFile('/storage/BriselVelmonta/card.png', new Blob(['picture']))
+  await openLesson({ resources: [resource('1', columns)], keys: { preLoadedDirectoryPath: '/storage/BriselVelmonta' } })
+  await tap('View Asset 1')
+  await expect.poll(() => [viewer.mock.calls.map(([[path]]) => path), openedAddresses()]).toEqual([files, addresses])
+  expect(alerts()).toEqual([])
+})
+
+test('a resource that an earlier page is downloading opens when it has arrived', async () => {
+  await setSchoolFaults([{ fault: 'slow', operation: 'LearningResources.zip', milliseconds: 500, once: true }])
+  await openLesson({ resources: [resource('170201021')], keys: { ClassSectionId: 17901 } })
+  const earlier = downloadIfMissing({ table: 'LessonResources', assetId: '170201021', path: '', isPreLoadedAsset: false })
+  await expect.poll(getRunningDownloads).toEqual(['170201021'])
+  await tap('View Asset 170201021')
+  await expect.poll(() => viewer).toHaveBeenCalledOnce()
+  expect([await earlier, requests('LearningResources').length]).toEqual(['downloaded', 1])
 })
 
 test('a download blocks the page from the tap on, and its failure frees it', async () => {

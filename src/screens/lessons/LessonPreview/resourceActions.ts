@@ -5,12 +5,13 @@ import { openAssignPage } from '../../../flows/assigning/openAssignPage'
 import { openAssignmentPreview } from '../../../flows/evaluation/openAssignmentPreview'
 import { resourceKindOf } from '../../../flows/lessons/resourceKind'
 import { inClassQuizWsRequest } from '../../../flows/liveClass/shareLessonResource'
-import { openAugmentedReality } from '../../../flows/resources/augmentedReality'
+import { hasNoViewer } from '../../../flows/resources/augmentedReality'
 import { resetStaleDownloads } from '../../../flows/resources/downloadState'
 import { SharedResourcesClick } from '../../../flows/resources/openResource'
 import { requireRepository } from '../../../flows/resources/repository'
 import { busy, showBusyMessage } from '../../../frame/lifecycle/busy'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
+import { getRunningDownloads, waitForDownload } from '../../../plugin/Downloader'
 import { CustomMessage } from '../../../plugin/toast'
 import type { StageResource } from './LessonPreview.data'
 
@@ -22,14 +23,19 @@ export const downloadHooks = {
 /** The View control: downloads or opens a learning resource, or previews an activity. */
 export async function viewResource(resource: StageResource): Promise<void> {
   storeChosenResource(resource)
-  if (resource.subTypeCode.startsWith('ARC')) return isIos() ? undefined : openAugmentedReality(resource.assetId)
+  if (hasNoViewer(resource)) return
   // Blocked throughout, or the second tap of a double tap would cancel the download.
   await busy(() => (resource.kind === 'learningResource' ? OpenZORVResDocument(resource) : previewWork(resource)))
 }
 
-async function OpenZORVResDocument({ assetId, path, isPreloaded, scheduleUserId }: StageResource): Promise<void> {
+async function OpenZORVResDocument({ assetId, path, isPreloaded, isShared, scheduleUserId }: StageResource): Promise<void> {
   await Promise.all([resetStaleDownloads('LessonResources'), isPreloaded && !isIos() && requireRepository()])
-  await SharedResourcesClick({ table: 'LessonResources', assetId, path, isPreLoadedAsset: isPreloaded, scheduleUserId })
+  // The page does not show that the resource is downloading, so the tap must not cancel it.
+  if ((await getRunningDownloads()).includes(assetId)) {
+    downloadHooks.LessonlanResourceDownloadStart()
+    await waitForDownload(assetId)
+  }
+  await SharedResourcesClick({ table: 'LessonResources', assetId, isShared, path, isPreLoadedAsset: isPreloaded, scheduleUserId })
 }
 
 async function previewWork({ kind, assetId, name }: StageResource): Promise<void> {

@@ -118,6 +118,11 @@ test.each([
   expect(button('Download chapter').elements()).toHaveLength(isPreLoadedAssetsRequired)
 })
 
+test('a web link has nothing to download, whatever is stored', async () => {
+  await openWith({ link: { respath: 'https://demo.school/page.html' } })
+  expect([states(), button('Download chapter').query()]).toEqual([['1'], null])
+})
+
 test('only a download of the same table and asset id changes a card, and the last one hides the chapter button', async () => {
   const finishDownload = (assetId: string, table: ResourceTable) => reportChange({ table, assetId, state: 1 })
   await openWith({ 7: { AssetCode: '8', scheduleUserId: '9' } })

@@ -6,7 +6,7 @@ import { resourceList } from '../../../flows/contentLists/resourceList'
 import { checkIfContentDisclaimersExist } from '../../../flows/resources/contentDisclaimers'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { fetchSubjectTopicCode } from '../../../frame/navigation/handOff'
+import { openWebAppFromList } from '../../../frame/navigation/handOff'
 import { redirect } from '../../../frame/navigation/navigation'
 import { CustomMessage } from '../../../plugin/toast'
 import { resourcesOfChapter } from './LearningResourcedata.data'
@@ -91,6 +91,6 @@ function view() {
         await displayLearningResource()
       }),
     openDisclaimer: hasDisclaimers ? () => redirect('ContentDisclaimer') : undefined,
-    openWebApp: store.get('classType') === 'Higher Secondary' ? () => busy(fetchSubjectTopicCode) : undefined,
+    openWebApp: openWebAppFromList(),
   })
 }

@@ -1,7 +1,8 @@
 import { html } from 'lit-html'
 import { fileAddress } from '../../../base/files/devicePath'
 import { getResourceIconName, resourceTypeOf } from '../../../base/files/fileLabels'
-import { isAugmentedReality, isDownloaded, type ListedResource } from '../../../flows/contentLists/listedResources'
+import { isDownloaded, type ListedResource } from '../../../flows/contentLists/listedResources'
+import { isAugmentedReality } from '../../../flows/resources/augmentedReality'
 import { fullPathOf } from '../../../flows/resources/repository'
 import type { ResourceCard } from '../../../ui/resources/resourceCard'
 import { resourceIcon } from '../../../ui/resources/resourceIcons'
@@ -31,5 +32,5 @@ function lookOf(resource: ListedResource): Pick<ResourceCard, 'caption' | 'icon'
 
 const thumbnail = (resource: ListedResource) =>
   resource.isPreloaded && isDownloaded(resource)
-    ? html`<img alt="" src=${fileAddress(fullPathOf(resource.path, true))} />`
+    ? html`<img alt="" src=${fileAddress(fullPathOf(resource.path))} />`
     : resourceIcon('images/default_AR.png')

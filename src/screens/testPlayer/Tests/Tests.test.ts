@@ -125,9 +125,10 @@ test.each([
 })
 
 test.each([
-  ['Higher Secondary', 1],
-  ['Primary', 0],
-])('a class of type %s has %i buttons for the web app', async (classType, count) => {
-  await open('Tests', { keys: { classType } })
+  ['Higher Secondary', 'https://app.org/?', 1],
+  ['Higher Secondary', '', 0],
+  ['Primary', 'https://app.org/?', 0],
+])('with a class of type %s and the web app at "%s", it has %i buttons for it', async (classType, teacherWebApp, count) => {
+  await open('Tests', { keys: { classType }, settings: { teacherWebApp } })
   expect(button('Teacher web app').elements()).toHaveLength(count)
 })

@@ -15,7 +15,7 @@ import { listArrival } from '../../../flows/contentLists/listArrival'
 import { redirectToTestAssign, redirectToTestPreview } from '../../../flows/tests/chosenTest'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { fetchSubjectTopicCode } from '../../../frame/navigation/handOff'
+import { openWebAppFromList } from '../../../frame/navigation/handOff'
 import { redirect } from '../../../frame/navigation/navigation'
 import type { TopicPicker } from '../../../ui/forms/topicPicker'
 import { type SubjectTest, selectTests } from './Tests.data'
@@ -81,6 +81,6 @@ function view() {
     assign: test => redirectToTestAssign(test, 'Tests'),
     back: () => redirect('LessonandLearning'),
     refresh: arrival.sync,
-    openWebApp: store.get('classType') === 'Higher Secondary' ? () => busy(fetchSubjectTopicCode) : undefined,
+    openWebApp: openWebAppFromList(),
   })
 }
