@@ -1,13 +1,16 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { PREPACKAGE_SUPPORTING_FILES } from '../../base/files/paths'
 import { changeAtSchool, setSchoolFaults, startTestDevice } from '../../testing/device'
+import { storedValue, storeValue } from '../storage/storedValues'
 import { completeLessonImages, refreshCommonPackages } from './commonPackages'
 import { contentRepository } from './storagePaths'
-import { deleteStored, isStored } from './storedFiles'
+import { createStoredFolder, deleteStored, isStored } from './storedFiles'
 
 const picture = (name: string) => `${contentRepository()}/LessonImages/${name}`
 const storedPictures = () => Promise.all(['leaf.png', 'root.png'].map(name => isStored(picture(name))))
 
 beforeEach(async () => {
+  vi.restoreAllMocks()
   localStorage.removeItem('device.commonPackages')
   startTestDevice()
   await setSchoolFaults([])
@@ -23,6 +26,17 @@ test('the pictures of new lessons come with the next refresh, and a failure keep
   await setSchoolFaults([])
   await refreshCommonPackages()
   expect(await storedPictures()).toEqual([true, true])
+})
+
+test('supporting files are refreshed even if the school no longer has pictures of lessons', async () => {
+  storeValue('commonPackages', { 'LessonImages.zip': { size: 1, isSecondTry: false } })
+  await createStoredFolder(`${contentRepository()}/${PREPACKAGE_SUPPORTING_FILES}`)
+  const realFetch = fetch
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, init) =>
+    String(address).includes('LessonImages') ? new Response('', { status: 404 }) : realFetch(address, init),
+  )
+  await refreshCommonPackages()
+  expect(storedValue('commonPackages')).toHaveProperty(['Supporting Files.zip'])
 })
 
 test('an unchanged package is downloaded again only for a missing picture, and then only once', async () => {

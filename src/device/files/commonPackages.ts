@@ -38,10 +38,12 @@ function inBackground(work: () => Promise<void>): Promise<void> {
 
 /** Brings the lesson images, and the supporting files if they have been needed before, unless the device has the school's present ones. */
 export const refreshCommonPackages = () =>
-  inBackground(async () => {
-    await refresh(LESSON_IMAGES, '/LessonImages')
-    if (await isStored(`${contentRepository()}/${PREPACKAGE_SUPPORTING_FILES}`)) await refresh(SUPPORTING_FILES, '')
-  })
+  Promise.all([
+    inBackground(() => refresh(LESSON_IMAGES, '/LessonImages')),
+    inBackground(async () => {
+      if (await isStored(`${contentRepository()}/${PREPACKAGE_SUPPORTING_FILES}`)) await refresh(SUPPORTING_FILES, '')
+    }),
+  ])
 
 /** Brings the lesson images for a lesson that misses one. If the school's package lacks it too, a second try is the last. */
 export function completeLessonImages(): Promise<void> {
