@@ -1,4 +1,4 @@
-import { PERIODS_FOLDER } from '../../base/files/paths'
+import { outdatePeriods } from '../../base/liveClass/storedPeriods'
 import { sql } from '../../base/sql/sql'
 import type { SyncArgs, SyncStep } from '../../plugin/synchronisation'
 import { uploadBookProgress } from '../books/progressUpload'
@@ -168,12 +168,6 @@ async function itemsOf(steps: readonly Step[], userId: string): Promise<Item[]> 
   return [...categories, ...(await plansOf(userId)).filter(isWanted).map(plan => planItem(userId, plan))]
 }
 
-/**
- * Stores the time from which the days until the next required synchronisation are counted. Periods do not come with it: they are
- * fetched again when they are next opened.
- */
+/** Stores the time from which the days until the next required synchronisation are counted. */
 const storeLastSyncTime = (userId: string) =>
-  transaction([
-    sql`update UserActivity set LastSyncTime = LastActivityTime where UserID = ${userId}`,
-    sql`update LessonResources set isOutdated = 1 where instr(ExtractedDirPath, ${`/${PERIODS_FOLDER}/`})`,
-  ])
+  transaction([sql`update UserActivity set LastSyncTime = LastActivityTime where UserID = ${userId}`, outdatePeriods])

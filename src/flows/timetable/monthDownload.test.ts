@@ -51,6 +51,13 @@ test("fetches only a month that is not held, and replaces this teacher's rows al
   ])
 })
 
+test('lets stored periods be fetched again, since the classic theme synchronises nothing else', async () => {
+  const rows = ['/storage/.Q/.Resources/.Periods/1-7/', ''].map(ExtractedDirPath => ({ ExtractedDirPath, Downloaded: '1' }))
+  await fillTables({ LessonResources: rows })
+  await downloadMonth(FEBRUARY)
+  expect(await selectRecords(sql`select group_concat(isOutdated) as outdated from LessonResources`)).toEqual([{ outdated: '1' }])
+})
+
 test('an empty reply empties the timetable', async () => {
   await downloadMonth(FEBRUARY)
   await answerWith('')

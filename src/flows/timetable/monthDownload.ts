@@ -1,5 +1,6 @@
 // The tables hold the timetable of one month: the one that was downloaded last.
 import { ShownFailure } from '../../base/failure'
+import { outdatePeriods } from '../../base/liveClass/storedPeriods'
 import { rowsInsertion } from '../../base/sql/insertion'
 import { name, type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
@@ -55,7 +56,10 @@ function downloadTimeTableTemplateData(instant: number): Promise<Reply> {
   )
 }
 
-/** Reads the whole reply, then replaces the teacher's rows of all three tables in one transaction. */
+/**
+ * Reads the whole reply, then replaces the teacher's rows of all three tables in one transaction. The lessons of the periods may have
+ * changed too.
+ */
 function readTimeTableData(content: Element): Promise<void> {
   const UserID = store.get('UserID')
   const rows = <Row>(elementName: string, rowOf: (read: Read) => Row) =>
@@ -65,6 +69,7 @@ function readTimeTableData(content: Element): Promise<void> {
     ...rowsInsertion('TimeTableTemplate', rows('period', templateRow)),
     ...rowsInsertion('TimeTableSchedules', rows('schedule', scheduleRow)),
     ...rowsInsertion('TimeTableSlotType', rows('Slot', slotRow)),
+    outdatePeriods,
   ])
 }
 

@@ -1,6 +1,6 @@
 // Every period has its own copy of its lesson's files, so only the latest downloads stay. An older period is fetched again when opened.
-import { PERIODS_FOLDER } from '../../../base/files/paths'
 import { forgetQuizzesOf } from '../../../base/liveClass/launchedQuizzes'
+import { ofPeriods } from '../../../base/liveClass/storedPeriods'
 import { sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
 import { quizDeletionsExcept } from '../../../flows/liveClass/quiz/quizPackages'
@@ -9,9 +9,6 @@ import { writeRowsAndDeleteFiles } from '../../../webservice/replyFiles'
 
 /** About a week of teaching. */
 export const KEPT_PERIODS = 40
-
-/** The rows of periods. Those of the class download share the table. */
-export const ofPeriods = sql`instr(ExtractedDirPath, ${`/${PERIODS_FOLDER}/`})`
 
 /** The request key of a period's download, after which the device has named this folder. */
 export const keyOfFolder = (path: string) => path.split('/').at(-2) ?? ''

@@ -1,6 +1,7 @@
 import { DIGITAL_TEST_ASSET } from '../../../base/codes/contentKinds'
 import { META_DATA_PACKAGE_DOWNLOADED, UNPACK_AS_PERIOD_RESOURCES } from '../../../base/codes/downloadStates'
 import { TEST_COMPLETED, TEST_NOT_STARTED } from '../../../base/codes/submissionStates'
+import { ofPeriods } from '../../../base/liveClass/storedPeriods'
 import { isIos } from '../../../base/settings/settings'
 import { rowsInsertion } from '../../../base/sql/insertion'
 import { sql } from '../../../base/sql/sql'
@@ -17,7 +18,7 @@ import { unusedTestDeletions } from '../../../flows/liveClass/quiz/quizPackages'
 import { writeRowsAndDeleteFiles } from '../../../webservice/replyFiles'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 import { hndlWSResp, isRequestFailure } from '../../../webservice/zip'
-import { deleteOldPeriods, keyOfFolder, ofPeriods } from './oldPeriods'
+import { deleteOldPeriods, keyOfFolder } from './oldPeriods'
 
 /** Every type that is no test or activity is a learning resource. */
 export function kindOf(resType: string): PeriodResource['kind'] {
