@@ -19,7 +19,8 @@ interface StoredMarks {
 
 /**
  * Sends the marks and remarks that the teacher has typed for an assignment or a lab activity. The request can leave out the
- * marks, but not the remarks: if she has not changed them, it carries those that the school has by now.
+ * marks, but not the remarks: if she has not changed them, it carries those that the school has by now. Typed remarks need no
+ * report, so a failing one does not hold them back.
  */
 export const sendWorkMarks: Sender = async (student, readSchoolMarks) => {
   const { scheduleUserId } = student
@@ -31,7 +32,7 @@ export const sendWorkMarks: Sender = async (student, readSchoolMarks) => {
     from ${table} where ${isFlagged}`)
   if (!sent) return 'done'
 
-  const atSchool = await readSchoolMarks(student)
+  const atSchool = sent.areRemarksTyped ? undefined : await readSchoolMarks(student)
   if (!atSchool && !sent.areRemarksTyped) return 'refused'
   const marks = sent.areMarksTyped ? sent.marks : (atSchool?.marks ?? sent.marks)
   const remarks = sent.areRemarksTyped ? sent.remarks : StringToASCII(atSchool?.remarks ?? '')
@@ -55,7 +56,8 @@ export const sendWorkMarks: Sender = async (student, readSchoolMarks) => {
         status = coalesce(${confirmation.submittedStatus}, status)
       where ${isFlagged} and MarksWaiting = 0 and RemarksWaiting = 0`,
   ])
-  if (atSchool && sent.seenSubmission !== null && atSchool.submitted !== sent.seenSubmission)
-    showToast(handedInAgain(ASCIIToString(student.fullName)))
+  if (sent.seenSubmission === null) return 'done'
+  const report = atSchool ?? (await readSchoolMarks(student).catch(() => undefined))
+  if (report && report.submitted !== sent.seenSubmission) showToast(handedInAgain(ASCIIToString(student.fullName)))
   return 'done'
 }

@@ -104,12 +104,24 @@ describe('saving', () => {
     ])
   })
 
+  test.each([
+    ['serverError', 'AssignmentReports'],
+    ['offline', 'AssignmentReports'],
+    ['brokenZip', 'AssignmentReports.zip'],
+  ])('sends typed marks and remarks despite the fault %s of %s', async (fault, operation) => {
+    await ExecArrOfQrys([sql`insert into ReviewCopyState (ScheduleUserID, SubmittedDate) values (${ARJUN}, '')`])
+    await setSchoolFaults([{ fault, operation }])
+    expect(await save(ARJUN, '12')).toBe('accepted')
+    await setSchoolFaults([])
+    expect(await marksAtSchool(ARJUN)).toEqual(['12.00', 'Good'])
+  })
+
   test('frees the teacher when a request hangs, and still takes its late answer', async () => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
     const request = holdNext('request', 'EditReMarkss')
     const outcome = save(ARJUN, '12')
     await request.isHeld
-    vi.advanceTimersByTime(15_000)
+    vi.advanceTimersByTime(5000)
     expect(await outcome).toBe('waiting')
     vi.useRealTimers()
     request.release()

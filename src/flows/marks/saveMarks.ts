@@ -78,8 +78,8 @@ function toastOutcomes(outcomes: readonly UploadOutcome[], names: readonly strin
   else if (outcomes.includes('accepted')) CustomMessage(saved)
 }
 
-/** On a dead Wi-Fi a request takes a minute to fail. The marks are stored, so the teacher can go on before that. */
-const OUTCOME_TIMEOUT_MS = 15_000
+/** The marks are stored, so the teacher can go on while a slow line carries them or a dead one takes a minute to fail. */
+const OUTCOME_TIMEOUT_MS = 5000
 
 /** Uploads what a page has just stored and flagged for these students, and returns their outcomes in the same order. */
 export async function uploadSavedMarks(scheduleUserIds: readonly string[]): Promise<UploadOutcome[]> {

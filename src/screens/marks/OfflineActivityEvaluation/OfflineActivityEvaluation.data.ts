@@ -47,21 +47,17 @@ export async function fetchStudentRecords(levelsOf: (studentId: string) => Chose
   }))
 }
 
-/**
- * Sends a new score and new remarks, and stores them once accepted. Otherwise shows a toast and throws. The school keeps a score
- * that is not sent, while remarks have to be sent and are read there first.
- */
+/** Sends a score and remarks, and stores them once accepted. Otherwise shows a toast and throws. The school keeps a score that is not sent. */
 export async function sendAndSaveRubricsRemarksAndMarks(
   { scheduleUserId }: GradedStudent,
-  { score, remarks }: Pick<Input, 'score' | 'remarks'>,
+  { score, remarks }: Pick<Input, 'score'> & Pick<Evaluation, 'remarks'>,
 ): Promise<void> {
-  const [outcome] = await saveObservationMarks([
-    { scheduleUserId, marks: score, remarks: remarks ?? (await presentRemarks(scheduleUserId)) },
-  ])
+  const [outcome] = await saveObservationMarks([{ scheduleUserId, marks: score, remarks }])
   if (outcome !== 'accepted') throw toastedFailure(MARKS_NOT_UPDATED)
 }
 
-async function presentRemarks(scheduleUserId: string): Promise<string> {
+/** Returns the remarks that the school has by now: they have to be sent, also when only the score is new. */
+export async function presentRemarks({ scheduleUserId }: GradedStudent): Promise<string> {
   const course = { classSectionId: store.get('ClassSectionId'), subjectId: store.get('subjectId') }
   if (!(await fetchSchedules(course, { extent: 'all', kind: 'assignment' }))) throw toastedFailure(MARKS_NOT_UPDATED)
   const [row] = await selectRecords<Row<'OfflineActivityReportUserDetails'>>(sql`

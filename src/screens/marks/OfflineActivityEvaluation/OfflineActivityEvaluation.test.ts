@@ -4,6 +4,7 @@ import { sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
 import { fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { pick } from '../../../testing/listPages'
+import { holdNext } from '../../../testing/marks'
 import {
   alerts,
   answerLeaveQuestion,
@@ -141,6 +142,17 @@ describe('by rubrics', () => {
     await field('Remarks').fill('Careful')
     await tap('Save')
     await expect.poll(storedRow).toEqual({ MarksSecured: '7.50', Remarks: 'Careful' })
+  })
+
+  test('the remarks of the school are fetched while the levels are sent', async () => {
+    await openObservation(byRubrics, '', 'Careful')
+    await level('Protective clothing', 'Level 3 (B)').click()
+    const grading = holdNext('reply', '<Gradings>')
+    await tap('Save')
+    await grading.isHeld
+    await expect.poll(() => requests('AssignmentReports')).toHaveLength(1)
+    grading.release()
+    await expect.poll(toasts).toEqual(['Rubrics/Remarks saved successfully'])
   })
 
   test('refused levels stay on the page, and no score is sent', async () => {

@@ -17,10 +17,11 @@ import {
   fetchStudentRecords,
   type Input,
   type ObservedStudent,
+  presentRemarks,
   sendAndSaveRubricsRemarksAndMarks,
 } from './OfflineActivityEvaluation.data'
 import { observationView, type StudentList } from './OfflineActivityEvaluation.view'
-import { loadOfflineActivity, sendWSForUpdateRubricsData, sendWsForRublicLevelData } from './rubricRequests'
+import { loadOfflineActivity, sendWSForUpdateRubricsData } from './rubricRequests'
 import { type Category, deleteOAFromDB, fetchOfflineActivityRubricsData, readChoices, updateEvaluation } from './rubricTables'
 import { type LevelMarks, totalOf } from './runningTotal'
 
@@ -61,8 +62,7 @@ async function refreshStudents(): Promise<void> {
 }
 
 async function loadRubrics(): Promise<void> {
-  levelMarks = await sendWsForRublicLevelData()
-  await loadOfflineActivity(levelMarks)
+  levelMarks = await loadOfflineActivity()
   categories = await fetchOfflineActivityRubricsData()
   category = categories.find(({ id }) => id === category?.id) ?? categories[0]
 }
@@ -101,8 +101,12 @@ async function validateAndSaveOfflineActivity(): Promise<void> {
   const { levels, ...entered } = input ?? {}
   if (!validateRemarksAndScore(evaluationWith(student.saved, entered, levelMarks), student)) return
   await busyWithHeaderLocked(async () => {
-    const score = levels ? await saveLevels(student, levels) : entered.score
-    await sendAndSaveRubricsRemarksAndMarks(student, { ...entered, score })
+    // At once, because the teacher has to wait for every request.
+    const [score, remarks] = await Promise.all([
+      levels ? saveLevels(student, levels) : entered.score,
+      entered.remarks ?? presentRemarks(student),
+    ])
+    await sendAndSaveRubricsRemarksAndMarks(student, { score, remarks })
     input = undefined
     await showStudents()
     CustomMessage(isByRubrics ? 'Rubrics/Remarks saved successfully' : 'Score/Remarks saved successfully')
@@ -111,8 +115,7 @@ async function validateAndSaveOfflineActivity(): Promise<void> {
 
 /** Sends the chosen levels. Returns the total of them and of the other levels that the school has by now. */
 async function saveLevels(student: ObservedStudent, chosen: ChosenLevels): Promise<string> {
-  await loadRubrics()
-  await sendWSForUpdateRubricsData(student, chosen)
+  await Promise.all([loadRubrics(), sendWSForUpdateRubricsData(student, chosen)])
   const levelsOf = await readChoices()
   const levels = new Map([...levelsOf(student.studentId), ...chosen])
   await updateEvaluation(student.studentId, levels, categories, levelMarks)

@@ -9,19 +9,22 @@ import { readLevelMarks, storeLevelMarks, storeRubrics } from './rubricTables'
 import type { LevelMarks } from './runningTotal'
 
 /** Returns the marks that the levels have at the school now. */
-export async function sendWsForRublicLevelData(): Promise<LevelMarks> {
+async function sendWsForRublicLevelData(): Promise<LevelMarks> {
   const levels = elementsOf(await request(xml`<RubricLevelMarks/>`, SERVER_ERROR, 0), 'RubricLevel')
   if (!levels.length) throw toastedFailure(SERVER_ERROR)
   await storeLevelMarks(levels)
   return readLevelMarks()
 }
 
-/** Fetches the rubrics and every student's choices into the scratch tables. */
-export async function loadOfflineActivity(levelMarks: LevelMarks): Promise<void> {
+/** Fetches the rubrics and every student's choices into the scratch tables, and returns the marks of the levels. */
+export async function loadOfflineActivity(): Promise<LevelMarks> {
   const id = store.get('OfflineActivityId')
   const course = xml`classSectionId="${store.get('ClassSectionId')}" subjectId="${store.get('subjectId')}"`
   const query = xml`<OfflineActivityRubrics ScheduleDetailID="${id}" ${course} OfflineActivityId="${id}" PlanClassID="${store.get('planclasid')}"/>`
-  await storeRubrics(await request(xml`<OfflineActivityRubrics>${query}</OfflineActivityRubrics>`, SERVER_ERROR), levelMarks)
+  const rubrics = request(xml`<OfflineActivityRubrics>${query}</OfflineActivityRubrics>`, SERVER_ERROR)
+  const [levelMarks, content] = await Promise.all([sendWsForRublicLevelData(), rubrics])
+  await storeRubrics(content, levelMarks)
+  return levelMarks
 }
 
 /** Sends the levels that the teacher has chosen. Shows a toast and throws unless they are accepted. */
