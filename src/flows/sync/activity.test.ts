@@ -1,11 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Row } from '../../base/schema/schema'
+import { DEVICE_FULL } from '../../base/sql/databaseAnswer'
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { daysToMillis } from '../../base/time/times'
 import { selectRecords } from '../../database/access'
 import { services } from '../../device/services'
-import { emptyDevice, fillTables } from '../../testing/device'
+import { emptyDevice, fillTables, toasts } from '../../testing/device'
 import {
   checkSyncTimeReached,
   logLastUserActvityTimeToDB,
@@ -31,6 +32,13 @@ test('notes the last activity of each teacher, and that all of it has been synch
   const before = Date.now()
   await logLastUserActvityTimeToDB()
   expect(Number((await activities())[0]?.LastActivityTime)).toBeGreaterThan(before - 5000)
+})
+
+test('a full device does not complain that it cannot note the activity', async () => {
+  vi.spyOn(services.SQLite, 'transaction').mockResolvedValueOnce({ failure: { code: 13, message: DEVICE_FULL } })
+  await logServerTimeAsLastUserActvityTimeToDB(1000)
+  expect(await activities()).toEqual([])
+  expect(toasts()).toEqual([])
 })
 
 const synchronised = 1_709_610_000_000

@@ -3,7 +3,8 @@ import { MAXIMUM_APP_IDLE_TIME_WITHOUT_SYNC_TO_SERVER_IN_DAYS, SYNC_TO_SERVER_FR
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { daysToMillis } from '../../base/time/times'
-import { ExecArrOfQrys, selectRecords, updateRecordToTable } from '../../database/access'
+import { selectRecords, updateRecordToTable } from '../../database/access'
+import { transaction } from '../../plugin/SQLite'
 import { sync } from '../../plugin/synchronisation'
 import { GetCurrentDeviceTime } from '../../plugin/time'
 
@@ -14,11 +15,12 @@ export async function logServerTimeAsLastUserActvityTimeToDB(serverTime?: number
 
 export const logLastUserActvityTimeToDB = () => logServerTimeAsLastUserActvityTimeToDB()
 
+/** Never rejects: pages do this on their own account, so a full device must not complain of it at each. */
 const insertTimeToDatabase = (time: number) =>
-  ExecArrOfQrys([
+  transaction([
     sql`insert into UserActivity (UserID, LastActivityTime) values (${store.get('UserID')}, ${time})
       on conflict (UserID) do update set LastActivityTime = excluded.LastActivityTime`,
-  ])
+  ]).catch(error => console.info('The time of the last activity is not recorded:', error))
 
 /** Records that everything has been synchronised up to the last activity. */
 export const updateSyncTimeToDatabase = () =>
