@@ -128,14 +128,16 @@ test("the school's lesson runs its scripts, but not when a student's page links 
   await homeworkClosed
 })
 
-test("a frameset's menu opens its pages in the frame beside it", async ({ page, context }) => {
+test("a frameset's menu opens its pages in the frame beside it, and chapters in place of both", async ({ page, context }) => {
   const { ask, open } = filesOn(page)
   const zip = await zipAddress({
     'lesson.html': '<frameset cols="*,*"><frame src="menu.html"><frame name="main" src="first.html"></frameset>',
-    'menu.html': '<base target="main"><a href="second.html">Second</a> <a href="third.html" target="main">Third</a>',
+    'menu.html':
+      '<base target="main"><a href="second.html">Second</a> <a href="third.html" target="main">Third</a> <a href="next.html" target="_top">Next chapter</a>',
     'first.html': '<h1>First</h1>',
     'second.html': '<h1>Second</h1>',
     'third.html': '<h1>Third</h1>',
+    'next.html': '<a href="lesson.html" target="_parent">Contents</a>',
   })
   await ask('Downloader', 'downloadFile', [zip, '.QuilnRepository/.Downloads/', 'lesson.zip', 'true', '', '', '', '', '', ''])
   const closed = open('/storage/BriselVelmonta/lesson.html')
@@ -146,6 +148,9 @@ test("a frameset's menu opens its pages in the frame beside it", async ({ page, 
     await frameset.frameLocator('frame').first().getByRole('link', { name }).tap()
     await expect(heading).toHaveText(name)
   }
+  await frameset.frameLocator('frame').first().getByRole('link', { name: 'Next chapter' }).tap()
+  await frameset.getByRole('link', { name: 'Contents' }).tap()
+  await expect(heading).toHaveText('First')
   expect(context.pages()).toHaveLength(1)
   await page.getByRole('button', { name: 'Back' }).tap()
   await closed

@@ -46,3 +46,49 @@ test('on its first page, content that goes back leaves, whatever was read before
   next.inner().history.back()
   expect(leave).toHaveBeenCalledOnce()
 })
+
+test("a book's sheets add nothing to the browser's history, and turn without loading the book again", async () => {
+  const { inner } = await openContent(pageWith('A launcher'))
+  inner().location.assign(pageWith('A book'))
+  await expect.poll(() => onNavigation).toHaveBeenCalledTimes(1)
+  const entries = history.length
+  const book = inner()
+  const address = book.location.href
+  const sheets: unknown[] = []
+  book.addEventListener('popstate', ({ state }) => sheets.push(state))
+  book.history.pushState(2, '')
+  book.history.replaceState('2, with a note', '')
+  book.history.pushState(3, '', '#3')
+  expect([book.history.state, history.length]).toEqual([3, entries])
+
+  book.history.back()
+  await expect.poll(() => sheets).toEqual(['2, with a note'])
+  expect([book.history.state, book.location.href]).toEqual(['2, with a note', address])
+  book.history.forward()
+  await expect.poll(() => sheets).toEqual(['2, with a note', 3])
+  book.history.go(-2)
+  await expect.poll(() => sheets.at(-1)).toBe(null)
+})
+
+test('a page that is left on a later sheet comes back on that sheet', async () => {
+  const { inner } = await openContent(pageWith('A book'))
+  inner().history.pushState(2, '')
+  inner().location.assign(pageWith('A film'))
+  await expect.poll(() => onNavigation).toHaveBeenCalledTimes(1)
+  inner().history.back()
+  await expect.poll(() => [inner().document.body.textContent, inner().history.state]).toEqual(['A book', 2])
+})
+
+test('going back to an anchor scrolls there, without loading the page again', async () => {
+  const { inner } = await openContent(pageWith('<p style="height: 5000px">Contents<p id="chapter">Chapter'))
+  const scrolled = () => inner().scrollY > 0
+  Object.assign(inner(), { isSame: true })
+  inner().location.hash = 'chapter'
+  await expect.poll(scrolled).toBe(true)
+  await expect.poll(() => onNavigation).toHaveBeenCalledTimes(1)
+  inner().history.back()
+  await expect.poll(scrolled).toBe(false)
+  inner().history.forward()
+  await expect.poll(scrolled).toBe(true)
+  expect(inner()).toHaveProperty('isSame')
+})

@@ -3,40 +3,46 @@ import { openLinksInFrames } from './frameLinks'
 // The pages of books and lessons would fill the browser's history: the back key would turn them back one by one, and a book
 // would store the earlier page as its bookmark.
 
-/** The pages behind the one that shows, in all frames. */
-let visits: { frame: HTMLIFrameElement; address: string }[] = []
-const addresses = new WeakMap<HTMLIFrameElement, string>()
+/** A page in a frame, or one of the states that the page has pushed, such as the sheets of a book. */
+interface Place {
+  frame: HTMLIFrameElement
+  address: string
+  state: unknown
+  /** Shared by the places of one page, which are changed without loading it again. */
+  page: symbol
+}
+
+/** The places before and after those that show, in all frames. */
+const visits: Record<'behind' | 'ahead', Place[]> = { behind: [], ahead: [] }
+const shown = new WeakMap<HTMLIFrameElement, Place>()
 
 /**
  * Calls `onNavigation` whenever content has moved to another page and so added an entry to the history. This covers all
- * frames of the document, and those within them. Content that goes back itself gets its earlier page.
+ * frames of the document, and those within them. Content that goes back itself gets its earlier page or state.
  */
 export function watchContentHistory(root: Document, onNavigation: () => void): void {
-  const moved = (frame: HTMLIFrameElement, address: string) => {
-    const before = addresses.get(frame)
-    addresses.set(frame, address)
-    // A frame's first page adds no entry.
-    if (before === undefined || before === 'about:blank') return
-    if (before !== address) visits = [...openVisits(), { frame, address: before }]
+  const moved = (place: Place) => {
+    const before = shown.get(place.frame)
+    if (before?.address !== place.address) shown.set(place.frame, place)
+    // A frame's first page adds no entry, unless it pushes a state while it loads.
+    if (before === undefined || before.address === 'about:blank') return place.state === null ? undefined : onNavigation()
+    if (before.address !== place.address) leave(before)
     onNavigation()
   }
 
   const loaded = (frame: HTMLIFrameElement) => {
     const content = frame.contentWindow
     if (!content) return
-    const page = frame.contentDocument
-    moved(frame, page?.URL ?? 'another site')
-    if (!page) return
-    watchContentHistory(page, onNavigation)
-    openLinksInFrames(page)
-    content.addEventListener('hashchange', ({ newURL }) => moved(frame, newURL))
-    const { history } = content
-    const go = history.go.bind(history)
-    history.back = goBack
-    history.go = (steps = 0) => {
-      if (steps >= 0) go(steps)
-      else for (let step = 0; step > steps; step--) goBack()
-    }
+    const document = frame.contentDocument
+    const page = Symbol()
+    if (!document) return moved({ frame, address: 'another site', state: null, page })
+    moved({ frame, address: document.URL, state: content.history.state, page })
+    watchContentHistory(document, onNavigation)
+    openLinksInFrames(document)
+    content.addEventListener('hashchange', ({ newURL }) =>
+      moved({ frame, address: newURL, state: content.history.state, page: shown.get(frame)?.page ?? page }),
+    )
+    replaceHistory(frame, content)
   }
 
   root.addEventListener('load', ({ target }) => loaded(target as HTMLIFrameElement), { capture: true })
@@ -44,14 +50,73 @@ export function watchContentHistory(root: Document, onNavigation: () => void): v
   for (const frame of root.querySelectorAll<HTMLIFrameElement>('frame, iframe')) loaded(frame)
 }
 
-/** Leaves out closed content, which would otherwise stay in memory. Its frames are still connected if a page around them was removed. */
-const openVisits = () => visits.filter(({ frame }) => frame.contentWindow)
-
-function goBack(): void {
-  visits = openVisits()
-  const visit = visits.pop()
-  if (visit) {
-    addresses.set(visit.frame, visit.address)
-    visit.frame.contentWindow?.location.replace(visit.address)
-  } else history.back()
+/** Gives content a history of its own, so that its states add no entry to the browser's. */
+function replaceHistory(frame: HTMLIFrameElement, { history, location }: Window): void {
+  const replaceState = history.replaceState.bind(history)
+  history.replaceState = (...change) => {
+    replaceState(...change)
+    const place = shown.get(frame)
+    if (place) shown.set(frame, { ...place, address: location.href, state: history.state })
+  }
+  history.pushState = (...change) => {
+    const before = shown.get(frame)
+    history.replaceState(...change)
+    if (before) leave(before)
+  }
+  history.back = goBack
+  history.forward = goForward
+  history.go = (steps = 0) => {
+    if (steps === 0) location.reload()
+    for (let step = 0; step < Math.abs(steps); step++) steps < 0 ? goBack() : goForward()
+  }
 }
+
+function leave(place: Place): void {
+  visits.behind = [...visits.behind.filter(isOpen), place]
+  visits.ahead = []
+}
+
+/** Closed content would otherwise stay in memory. Its frames are still connected if a page around them was removed. */
+const isOpen = ({ frame }: Place) => frame.contentWindow
+
+const goBack = () => showNext('behind', 'ahead') || history.back()
+const goForward = () => void showNext('ahead', 'behind')
+
+function showNext(from: keyof typeof visits, to: keyof typeof visits): boolean {
+  visits[from] = visits[from].filter(isOpen)
+  const place = visits[from].pop()
+  const before = place && shown.get(place.frame)
+  if (!before) return false
+  visits[to].push(before)
+  show(place, before)
+  return true
+}
+
+function show(place: Place, before: Place): void {
+  const { frame, address, state, page } = place
+  const content = frame.contentWindow
+  if (!content) return
+  shown.set(frame, place)
+  const restoreState = () => {
+    // Content that goes back several steps wants only the last, and a page may have moved on while it loaded.
+    if (shown.get(frame) !== place) return
+    content.history.replaceState(state, '', address)
+    content.dispatchEvent(new PopStateEvent('popstate', { state }))
+    if (page === before.page && address !== before.address)
+      content.dispatchEvent(new HashChangeEvent('hashchange', { oldURL: before.address, newURL: address }))
+  }
+  if (page !== before.page) {
+    if (state !== null) frame.addEventListener('load', restoreState, { once: true })
+    content.location.replace(address)
+  } else if (state === null && withoutHash(address) === withoutHash(before.address)) {
+    // The browser scrolls to the anchor. Without one, it would load the page again.
+    const anchor = address.includes('#') ? address : `${address}#`
+    shown.set(frame, { ...place, address: anchor })
+    content.location.replace(anchor)
+  } else {
+    // Like the browser, lets the script that went back end first.
+    queueMicrotask(restoreState)
+  }
+}
+
+const withoutHash = (address: string) => address.replace(/#.*/, '')
