@@ -1,5 +1,9 @@
 import type { Page } from '@playwright/test'
+import { findChromium } from '../scripts/chromium.mjs'
 import { expect, test } from './teacher'
+
+// Browsers are about to send `unload` only to pages that ask for it.
+test.use({ launchOptions: { executablePath: findChromium(), args: ['--enable-features=DeprecateUnload'] } })
 
 const BOOK = 'Meera and the Slowest Bus'
 const NOTE = 'पृष्ठ ३ पर रुकना है'
@@ -50,7 +54,9 @@ test.describe('in class IX', () => {
       await note.fill(NOTE)
       await books.book.getByRole('button', { name: 'Done' }).tap()
       expect(await page.evaluate(() => 'API' in window)).toBe(true)
+      await books.book.locator('html').evaluate(() => addEventListener('unload', () => Object.assign(top ?? {}, { isUnloaded: true })))
       await books.closesBook()
+      expect(await page.evaluate(() => 'isUnloaded' in window)).toBe(true)
       expect(await page.evaluate(() => 'API' in window)).toBe(false)
       // The book sets its session time only in `beforeunload`.
       await expect.poll(() => progress.join()).toContain('cmi.core.session_time')
@@ -71,6 +77,8 @@ test.describe('in class IX', () => {
       await books.book.locator('html').evaluate(() => location.assign('?chapter=2'))
       await expect.poll(() => page.frames().some(frame => frame.url().endsWith('?chapter=2'))).toBe(true)
       await books.isOnPage(4)
+      // Like a book whose pages are states of its history.
+      await books.book.locator('html').evaluate(() => history.pushState('sheet', ''))
       await page.goBack()
       await teacher.standsOn('MyBooksData')
     })
@@ -80,6 +88,10 @@ test.describe('in class IX', () => {
       await context.setOffline(false)
       await books.taps(BOOK)
       await books.isOnPage(4)
+      const layoutWidth = () => books.book.locator('html').evaluate(() => innerWidth)
+      await books.book.locator('body').evaluate(body => Object.assign(body.style, { width: '1024px' }))
+      await page.setViewportSize({ width: 400, height: 800 })
+      await expect.poll(layoutWidth).toBe(1024)
       await books.closesBook()
       await expect.poll(() => readingTimes.join().match(/startDateTime/g)?.length).toBe(3)
       await expect(screen.getByRole('button', { name: 'Report' })).toBeVisible()

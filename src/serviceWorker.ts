@@ -3,7 +3,7 @@ import { delay } from './base/time/delay'
 import { forEachConcurrently } from './device/concurrency/forEachConcurrently'
 import { serveFile } from './device/files/serve'
 import { fetchWithTimeouts } from './device/network/fetchWithTimeouts'
-import { fetchSandboxed, framedByAppOnly, isolateFromOpener } from './device/network/sandboxed'
+import { fetchSandboxed, isolateFromOpener, withAppPolicies } from './device/network/sandboxed'
 
 declare const self: ServiceWorkerGlobalScope
 
@@ -54,7 +54,7 @@ function responseTo(request: Request): Promise<Response> | Response | undefined 
   if (origin !== scope.origin) return undefined
   const isGet = request.method === 'GET'
   if ((isGet || request.method === 'HEAD') && pathname.startsWith(`${scope.pathname}files/`))
-    return request.mode === 'navigate' ? serveFile(request).then(framedByAppOnly) : serveFile(request)
+    return request.mode === 'navigate' ? serveFile(request).then(withAppPolicies) : serveFile(request)
   if (isGet && shell.has(withoutQuery(href))) return fromShell(request)
   // The rest is not the app's own: below `serverPath` lies all that the platform serves, uploads included.
   if (request.mode === 'navigate' && !(isGet && appDocuments.has(withoutQuery(href)))) return fetchSandboxed(request)
@@ -79,7 +79,7 @@ const withoutQuery = (address: string) => address.replace(/[?#].*/, '')
 async function fromShell(request: Request): Promise<Response> {
   const kept = await caches.open(CACHE).then(cache => cache.match(withoutQuery(request.url)))
   const reply = kept ?? (await fetch(request))
-  return request.mode === 'navigate' ? framedByAppOnly(reply) : reply
+  return request.mode === 'navigate' ? withAppPolicies(reply) : reply
 }
 
 /** Browsers open at most six connections per host, and the first start needs some of them. */

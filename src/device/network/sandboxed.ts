@@ -23,9 +23,11 @@ export function isolateFromOpener(reply: Response): Response {
 
 /**
  * Keeps other hosts of the same domain from laying the signed-in app under a page of theirs. Not for pages without the app's
- * origin, which could then frame none of their own.
+ * origin, which could then frame none of their own. The page also gets `unload`, in which many books save: browsers send it only
+ * to pages that ask for it, below others that do.
  */
-export const framedByAppOnly = (reply: Response) => withHeader(reply, 'Content-Security-Policy', "frame-ancestors 'self'")
+export const withAppPolicies = (reply: Response) =>
+  withHeader(withHeader(reply, 'Content-Security-Policy', "frame-ancestors 'self'"), 'Permissions-Policy', 'unload=(self)')
 
 function withHeader(reply: Response, name: string, value: string): Response {
   const headers = new Headers(reply.headers)

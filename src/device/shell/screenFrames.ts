@@ -80,7 +80,7 @@ function createFrame(): ScreenFrame {
   const element = Object.assign(document.createElement('iframe'), {
     className: 'spare',
     title: document.title,
-    allow: 'fullscreen; autoplay; camera; microphone',
+    allow: 'fullscreen; autoplay; camera; microphone; unload',
     src: 'page.html',
   })
   const frame = { element, settings: currentSettings() }

@@ -1,11 +1,10 @@
-import { contentFrame } from '../../ui/content/contentFrame'
+import { contentFrame, fitWidth } from '../../ui/content/contentFrame'
 import type { ViewedFile, ViewerOverlay } from './viewer'
 
 export async function showWebContent({ area, close, closed }: ViewerOverlay, { path, fileName }: ViewedFile): Promise<void> {
   const frame = await contentFrame(path, fileName)
   const loaded = new Promise<void>(resolve => {
     frame.onload = () => {
-      fitWidth(frame)
       // Keys that are pressed in a frame do not reach the page around it.
       frame.contentDocument?.addEventListener('keydown', ({ key }) => key === 'Escape' && close())
       resolve()
@@ -15,13 +14,6 @@ export async function showWebContent({ area, close, closed }: ViewerOverlay, { p
   area.replaceChildren(frame)
   frame.focus()
   await loaded
-}
-
-/** Scales a fixed-width lesson down to fit a narrower screen. */
-function fitWidth(frame: HTMLIFrameElement): void {
-  frame.style.setProperty('--fit', '1')
-  const page = frame.contentDocument?.documentElement
-  if (page && page.scrollWidth > page.clientWidth) frame.style.setProperty('--fit', `${page.clientWidth / page.scrollWidth}`)
 }
 
 const MOBILE_BROWSER = /Android|webOS|iPhone|iPad|iPod|BlackBerry/i

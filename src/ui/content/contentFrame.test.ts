@@ -1,10 +1,32 @@
 import { expect, test } from 'vitest'
-import { resizeIframe } from './contentFrame'
+import { fitWidth, resizeIframe } from './contentFrame'
+
+async function frameWith(page: string) {
+  const frame = Object.assign(document.createElement('iframe'), { srcdoc: page, className: 'content-frame' })
+  const area = Object.assign(document.createElement('div'), { style: 'width: 400px; height: 600px' })
+  area.append(frame)
+  document.body.append(area)
+  await new Promise(loaded => frame.addEventListener('load', loaded))
+  return frame
+}
+
+test.each([
+  ['laid out for a wider screen is scaled to fit', '<!doctype html><body style="margin: 0; width: 1024px">', 400],
+  ['of old markup too', '<body style="margin: 0"><table width="1024"><td>Text</table>', 400],
+  [
+    'with sheets side by side keeps its size',
+    '<!doctype html><body style="margin: 0"><p style="margin-left: 100%; width: 100%">Sheet 2',
+    800,
+  ],
+])('a page %s', async (_, page, width) => {
+  const frame = await frameWith(page)
+  fitWidth(frame)
+  const content = frame.contentDocument?.documentElement
+  expect((content?.scrollWidth ?? 0) * Number(frame.style.getPropertyValue('--fit'))).toBeCloseTo(width, 0)
+})
 
 test('a frame can take the height of its content', async () => {
-  const frame = Object.assign(document.createElement('iframe'), { srcdoc: '<body style="margin: 0; height: 900px">' })
-  document.body.append(frame)
-  await new Promise(loaded => frame.addEventListener('load', loaded))
+  const frame = await frameWith('<body style="margin: 0; height: 900px">')
   resizeIframe(frame)
   expect(frame.clientHeight).toBe(900)
 })

@@ -1,5 +1,6 @@
 import { servedAddress } from '../../base/files/servedAddress'
 import { isTrustedFile } from '../../base/files/trust'
+import './contentFrame.css'
 
 /** Without its origin, a frame would bypass the service worker and find none of its files. */
 const UNTRUSTED_SANDBOX = 'allow-same-origin'
@@ -9,16 +10,29 @@ const TRUSTED_SANDBOX =
   'allow-scripts allow-same-origin allow-forms allow-modals allow-popups allow-popups-to-escape-sandbox allow-downloads allow-pointer-lock'
 
 /**
- * Creates the frame for a stored web page; it starts loading when it is attached. The frame of an untrusted file runs no
- * script, also in the pages that it links to.
+ * Creates the frame for a stored web page; it starts loading when it is attached, and each page is scaled to fit. The frame
+ * of an untrusted file runs no script, also in the pages that it links to.
  */
 export async function contentFrame(path: string, title: string): Promise<HTMLIFrameElement> {
   const frame = document.createElement('iframe')
   frame.title = title
-  frame.allow = 'fullscreen; autoplay'
+  frame.className = 'content-frame'
+  frame.allow = 'fullscreen; autoplay; unload'
   frame.setAttribute('sandbox', isTrustedFile(path) ? TRUSTED_SANDBOX : UNTRUSTED_SANDBOX)
   frame.src = await servedAddress(path)
+  frame.addEventListener('load', () => fitWidth(frame))
   return frame
+}
+
+/** Scales a page that is laid out for a wider screen down to the width of its frame. */
+export function fitWidth(frame: HTMLIFrameElement): void {
+  const page = frame.contentDocument?.documentElement
+  const scaleTo = (fit: number) => frame.style.setProperty('--fit', `${fit}`)
+  scaleTo(1)
+  if (!page || page.scrollWidth <= page.clientWidth) return
+  scaleTo(page.clientWidth / page.scrollWidth)
+  // Sheets that lie side by side grow with the frame, so no scale makes them fit.
+  if (page.scrollWidth > page.clientWidth + 1) scaleTo(1)
 }
 
 /** Makes a loaded frame as high as its content, so that the page around it scrolls instead. Not used by the app. */
