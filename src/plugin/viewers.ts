@@ -45,7 +45,14 @@ declare module './services' {
 }
 
 type AndroidContent = readonly [path: string, extension: string, userId: string, scheduleUserId: string, assetId: string, name: string]
-type IosContent = readonly [path: string, userId: string, scheduleUserId: string, assetId: string, place: 'FileNotInsideBundle']
+export type IosContent = readonly [
+  path: string,
+  userId: string,
+  scheduleUserId: string,
+  assetId: string,
+  place: 'FileNotInsideBundle',
+  name: string,
+]
 
 /** When the content was opened and closed. */
 export interface UsageReport {
@@ -70,7 +77,7 @@ export interface Content {
 /** Shows a device file until the teacher closes it, and returns when it was opened and closed. */
 export function openHtmlIFile({ path, extension, userId, scheduleUserId, assetId, name }: Content): Promise<UsageReport> {
   if (!isIos()) return alertOnFailure(native('openHtmlIFile', 'openHtmlIFile', [path, extension, userId, scheduleUserId, assetId, name]))
-  const content: IosContent = [path, userId, scheduleUserId, assetId, 'FileNotInsideBundle']
+  const content: IosContent = [path, userId, scheduleUserId, assetId, 'FileNotInsideBundle', name]
   return alertOnFailure(
     /^\.html?$/i.test(extension)
       ? native('openHtmlIFile', 'openHtmlIFile', content)

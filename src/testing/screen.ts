@@ -2,9 +2,8 @@ import { expect, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { type PageAddress, type PageName, type Pages, pageAddress } from '../base/pages'
 import { rereadSettings } from '../base/settings/configuration'
-import { isIos, readSettings, type Settings } from '../base/settings/settings'
+import { readSettings, type Settings } from '../base/settings/settings'
 import type { StoredKey } from '../base/store/store'
-import { storageRoot } from '../device/files/storagePaths'
 import { services } from '../device/services'
 import { setCurrentAddress } from '../frame/navigation/currentPage'
 import { emptyDevice, fillTables, setSchoolFaults } from './device'
@@ -42,8 +41,6 @@ export function setKeys(keys: Keys): void {
 /** Changes settings until the next `resetDevice`. The platform's addresses stay as they were when the test file loaded. */
 export function setSettings(settings: Partial<Settings>): void {
   localStorage.setItem('device.settings', JSON.stringify({ ...readSettings(), ...settings }))
-  // As the start page does.
-  if (isIos()) setKeys({ appDirectoryName: storageRoot() })
   rereadSettings()
 }
 

@@ -1,6 +1,9 @@
 /** Device folder for downloads. */
 export const DOWNLOAD_PATH = '.QuilnRepository/.Downloads/'
 
+/** The root of all device paths on iOS. */
+export const DOCUMENTS_FOLDER = '/storage/Documents/'
+
 /** Holds the content that the school publishes. */
 export const CONTENT_FOLDER = 'BriselVelmonta'
 /** Holds the downloads and the three folders below. */

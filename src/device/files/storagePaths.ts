@@ -1,9 +1,17 @@
 import { joinPath, pathSegments } from '../../base/files/devicePath'
-import { APP_FOLDER, CONTENT_FOLDER, EXTRACTED, PERIODS_FOLDER, RESOURCES_FOLDER, SHARED_FOLDER } from '../../base/files/paths'
+import {
+  APP_FOLDER,
+  CONTENT_FOLDER,
+  DOCUMENTS_FOLDER,
+  EXTRACTED,
+  PERIODS_FOLDER,
+  RESOURCES_FOLDER,
+  SHARED_FOLDER,
+} from '../../base/files/paths'
 import { isIos } from '../../base/settings/settings'
 
 /** The root of all device paths. On iOS, screens store only the part after "Documents/". */
-export const storageRoot = () => (isIos() ? '/storage/Documents/' : '/storage/')
+export const storageRoot = () => (isIos() ? DOCUMENTS_FOLDER : '/storage/')
 
 /** The folder of preloaded content, laid out as on the school's server. */
 export const contentRepository = () => storageRoot() + CONTENT_FOLDER

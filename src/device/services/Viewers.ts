@@ -2,7 +2,7 @@ import { ENCRYPTED_CONTENT_PLAY_FAILED } from '../../base/text/messages'
 import { DATE_TIME_FRMT_CONTENT_USAGE } from '../../base/time/dateFormats'
 import { formatDeviceDate } from '../../base/time/dates'
 import type { Services } from '../../plugin/services'
-import type { UsageReport } from '../../plugin/viewers'
+import type { IosContent, UsageReport } from '../../plugin/viewers'
 import { canBeOpened } from '../files/findStoredFile'
 import { openFile } from '../viewers/openFile'
 
@@ -23,9 +23,11 @@ async function show({ path, name = '', userId, scheduleUserId, assetId }: Conten
   return { userID: userId, suID: scheduleUserId, assetID: assetId, TrackingHistory }
 }
 
+const isFromIos = (args: readonly string[]): args is IosContent => args[4] === 'FileNotInsideBundle'
+
 export const openHtmlIFile: Services['openHtmlIFile'] = {
   openHtmlIFile(args) {
-    if (args.length === 5) return ResourceLauncher.launchResource(args)
+    if (isFromIos(args)) return ResourceLauncher.launchResource(args)
     const [path, , userId, scheduleUserId, assetId, name] = args
     return show({ path, name, userId, scheduleUserId, assetId })
   },
@@ -36,7 +38,7 @@ export const openHtmlIFile: Services['openHtmlIFile'] = {
 }
 
 export const ResourceLauncher: Services['ResourceLauncher'] = {
-  launchResource: ([path, userId, scheduleUserId, assetId]) => show({ path, userId, scheduleUserId, assetId }),
+  launchResource: ([path, userId, scheduleUserId, assetId, , name]) => show({ path, name, userId, scheduleUserId, assetId }),
 }
 
 export const Decryption: Services['Decryption'] = {

@@ -53,6 +53,18 @@ test('a reconnection keeps the client id and does not restart the class', async 
   expect(await getLiveClassIdentity()).toMatchObject({ clientId })
 })
 
+test('on iOS, the first registration names the client that the classroom has just admitted', async () => {
+  startTestDevice({ platform: 'ios' })
+  const send = vi.spyOn(WebSocket.prototype, 'send')
+  await BindUniqIdToSocket('VII-A', '501')
+  await dynamicSocketConnection('demo.school')
+  await expect.poll(() => reports).toContainEqual(['onDataReceived', expect.objectContaining({ action: 'connected' })])
+  const { clientId } = await getLiveClassIdentity()
+  const sent = send.mock.calls.map(([text]) => JSON.parse(String(text)))
+  expect(sent).toContainEqual(expect.objectContaining({ action: 'register', userId: clientId }))
+  expect(clientId).not.toBe('')
+})
+
 test('goes on trying when the first attempt fails, and tells the page that waits for its class', async () => {
   await setSchoolFaults([{ fault: 'offline', operation: 'classroom', once: true }])
   await expect(dynamicSocketConnection('demo.school')).rejects.toThrow('cannot be reached')

@@ -123,7 +123,10 @@ function addressOf(host: string): string {
   return address.href
 }
 
-const sendRegistration = () => registration && connection?.send(JSON.stringify({ action: 'register', ...registration }))
+/** At the first sign-in on iOS, the client id that stands for the teacher is known only now. */
+const sendRegistration = () =>
+  registration &&
+  connection?.send(JSON.stringify({ action: 'register', ...registration, userId: registration.userId || identity().clientId }))
 
 function received(text: string): void {
   const message = parseMessage(text)

@@ -62,14 +62,14 @@ beforeEach(() => {
   document.querySelector('button')?.focus()
 })
 
-const open = (name: string) =>
+const open = (name: string, title = '') =>
   openHtmlIFile({
     path: FOLDER.replace(' ', '%20') + name,
     extension: name.slice(name.lastIndexOf('.')),
     userId: '501',
     scheduleUserId: '8501',
     assetId: '31',
-    name: '',
+    name: title,
   })
 
 const viewer = () => document.querySelector<HTMLDialogElement>('.viewer[data-state=ready]')
@@ -224,8 +224,8 @@ test.each<[string, () => Promise<unknown>]>([
 test.each(['picture.png', 'lesson.HTML'])('on iOS, %s opens as well', async name => {
   startTestDevice({ platform: 'ios' })
   await storeFile(FOLDER + name, await (await fetch('/src/testing/files/picture.png')).blob())
-  const report = open(name)
-  await expect.element(page.getByRole('heading', { name })).toBeVisible()
+  const report = open(name, 'Earth')
+  await expect.element(page.getByRole('heading', { name: 'Earth' })).toBeVisible()
   await goBack()
   expect(await report).toMatchObject({ userID: '501', suID: '8501', assetID: '31' })
 })

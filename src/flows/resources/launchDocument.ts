@@ -1,10 +1,11 @@
+import { fullPath } from '../../base/files/devicePath'
 import { resourceTypeOf } from '../../base/files/fileLabels'
 import { isIos } from '../../base/settings/settings'
 import { busy } from '../../frame/lifecycle/busy'
 import { openWebPage } from '../../plugin/webPages'
 import { isAugmentedReality, openAugmentedReality } from './augmentedReality'
 import { offerNewDownload } from './missingFile'
-import { checkIsLearningResourceExist, documentPath, fullPathOf, requireRepository, webLinkIn } from './repository'
+import { checkIsLearningResourceExist, fullPathOf, requireRepository, webLinkIn } from './repository'
 import type { Launch, Outcome } from './resourceDetails'
 import { showFile } from './showFile'
 
@@ -30,7 +31,7 @@ export const isScene = ({ assetSubTypeCode = '', workBookType }: Launch) =>
 async function showIfPresent(launch: Launch): Promise<Outcome | 'missing'> {
   const { isPreLoadedAsset = false, details } = launch
   if (isPreLoadedAsset && !isIos()) await requireRepository()
-  const path = details ? fullPathOf(launch.path) : documentPath(launch.path)
+  const path = details ? fullPathOf(launch.path) : fullPath(launch.path)
   // On Android the viewer itself reports a missing file that nothing could download again.
   const isTested = isIos() || isPreLoadedAsset || details
   if (isTested && !(await checkIsLearningResourceExist(path))) return 'missing'

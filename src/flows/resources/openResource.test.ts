@@ -307,6 +307,14 @@ describe('a downloaded resource', () => {
   })
 })
 
+test('on iOS, a web page that is not preloaded opens without supporting files', async () => {
+  setSettings({ platform: 'ios' })
+  const respath = '.QuilnRepository/.Resources/31/index.html'
+  await storeFile(`/storage/Documents/${respath}`, new Blob(['Leaves']))
+  await SharedResourcesClick(await listed({ respath, Downloaded: '1', IsPreLoadedAsset: 0 }))
+  expect([confirmations(), viewed()]).toEqual([[], [`/storage/Documents/${respath}`]])
+})
+
 describe('a missing file', () => {
   test('is downloaded again if the teacher agrees', async () => {
     const film = await listed({ ...FILM, Downloaded: '1' })

@@ -1,3 +1,4 @@
+import { fullPath } from '../../base/files/devicePath'
 import { APP_FOLDER } from '../../base/files/paths'
 import { isIos } from '../../base/settings/settings'
 import { store } from '../../base/store/store'
@@ -40,13 +41,7 @@ export const repositoryPath = (pathInside: string) => `${store.get('preLoadedDir
  * as preloaded and rows that are not.
  */
 export const fullPathOf = (storedPath: string) =>
-  storedPath.includes(`${APP_FOLDER}/`) ? documentPath(storedPath) : repositoryPath(storedPath)
-
-/** Returns the device path of a file that belongs to no resource, such as one of an unpacked reply. On iOS it may be relative. */
-export function documentPath(storedPath: string): string {
-  const appFolder = isIos() ? store.get('appDirectoryName') : ''
-  return storedPath.startsWith(appFolder) ? storedPath : appFolder + storedPath
-}
+  storedPath.includes(`${APP_FOLDER}/`) ? fullPath(storedPath) : repositoryPath(storedPath)
 
 /** Returns the web address in a stored path, which the platform may have prefixed with a folder. */
 export const webLinkIn = (storedPath: string) => /https?:\/\/.*/s.exec(storedPath)?.[0]

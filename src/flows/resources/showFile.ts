@@ -44,8 +44,7 @@ export async function showFile(file: FileLaunch): Promise<Outcome> {
 async function showHtml(file: FileLaunch): Promise<Outcome> {
   const { workBookType, details } = file
   if (workBookType === 'Ebook' && !isIos() && !details?.isSubjectLevelBooksEnabled) return showBook(file)
-  const needsSupportingFiles = isIos() || details?.isPreLoadedAsset
-  return needsSupportingFiles && !(await offerSupportingFiles()) ? 'stopped' : openInLauncher(file)
+  return details?.isPreLoadedAsset && !(await offerSupportingFiles()) ? 'stopped' : openInLauncher(file)
 }
 
 async function showBook({ path, details }: FileLaunch): Promise<Outcome> {

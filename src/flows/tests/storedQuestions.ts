@@ -1,6 +1,5 @@
-import { fileAddress } from '../../base/files/devicePath'
+import { fileAddress, fullPath } from '../../base/files/devicePath'
 import type { Row } from '../../base/schema/schema'
-import { store } from '../../base/store/store'
 import { restoreApostrophes } from '../../base/text/text'
 import type { Media } from '../../ui/markup/mediaPaths'
 import { readPicture } from '../../ui/pictures/zonedPicture'
@@ -48,6 +47,6 @@ const asText = (value: string | number | null) => String(value ?? '')
 
 /** Shows and opens the files that stored questions name. */
 export const storedMedia: Media = {
-  addressOf: path => fileAddress(store.get('appDirectoryName') + path),
+  addressOf: path => fileAddress(fullPath(path)),
   open: path => OpenDocument(path),
 }

@@ -1,11 +1,11 @@
-import { fileAddress } from '../../base/files/devicePath'
+import { fileAddress, fullPath } from '../../base/files/devicePath'
 import { store } from '../../base/store/store'
 
 /** Thumbnail height; enough for high-density screens. */
 const HEIGHT_PX = 108
 
 /** Returns the cached thumbnail as a data URL, or the file's URL if there is none. */
-export const pictureAddress = (path: string) => cachedThumbnails()[path] ?? fileAddress(store.get('appDirectoryName') + path)
+export const pictureAddress = (path: string) => cachedThumbnails()[path] ?? fileAddress(fullPath(path))
 
 /**
  * Caches thumbnails of the header's pictures in the store, so that they appear with the page instead of loading at every
@@ -22,7 +22,7 @@ const cachedThumbnails = (): Record<string, string> => JSON.parse(store.get('hea
 
 async function thumbnailOf(path: string): Promise<string> {
   const picture = new Image()
-  picture.src = fileAddress(store.get('appDirectoryName') + path)
+  picture.src = fileAddress(fullPath(path))
   await picture.decode()
   const canvas = document.createElement('canvas')
   canvas.height = HEIGHT_PX

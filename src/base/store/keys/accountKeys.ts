@@ -4,7 +4,7 @@ export interface AccountKeys {
   localAppVersionCode: string
   /** Code of the resource that the app was opened for, until it is shown. */
   uniqueCode: string
-  /** On iOS, the folder to prepend to stored file paths. */
+  /** The documents folder on iOS. Nothing reads it: a change of the platform would leave it wrong. */
   appDirectoryName: string
   /** "true" while a class is being downloaded. */
   isClassDownloading: string

@@ -1,4 +1,4 @@
-import { fileAddress } from '../../../base/files/devicePath'
+import { fileAddress, fullPath } from '../../../base/files/devicePath'
 import type { Row } from '../../../base/schema/schema'
 import { sql } from '../../../base/sql/sql'
 import { type StoredKey, store } from '../../../base/store/store'
@@ -48,13 +48,14 @@ export async function profileOf(userId: string): Promise<Profile> {
       answer: ASCIIToString(await readSecret(user?.SecurityAnswer)),
     },
     teaching: await teachingOf(userId),
-    photo: hasPhoto(user) ? fileAddress(store.get('appDirectoryName') + user.UserImagePath) : '',
+    photo: hasPhoto(user) ? fileAddress(fullPath(user.UserImagePath)) : '',
     isFromPartner: user?.IsERPLogin === 1,
   }
 }
 
 /** The text "null" also means no picture. */
-const hasPhoto = (user?: Row<'UserDetails'>): user is Row<'UserDetails'> => !!user?.UserImagePath && user.UserImagePath !== 'null'
+const hasPhoto = (user?: Row<'UserDetails'>): user is Row<'UserDetails'> & { UserImagePath: string } =>
+  !!user?.UserImagePath && user.UserImagePath !== 'null'
 
 async function teachingOf(userId: string): Promise<Teaching> {
   const sections = await selectRecords<Row<'ClassSection'>>(sql`

@@ -1,14 +1,28 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { fileAddress } from '../../../base/files/devicePath'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { selectRecords } from '../../../database/access'
 import { services } from '../../../device/services'
 import { decryptSenData, encryptSenData } from '../../../plugin/encryption'
 import { refreshTeacherRecord } from '../../../plugin/synchronisation'
-import { changeAtSchool, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
-import { alerts, expectOpened, field, open, openedPages, requests, resetDevice, spies, tap } from '../../../testing/screen'
+import { changeAtSchool, fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import {
+  alerts,
+  expectOpened,
+  field,
+  open,
+  openedPages,
+  requests,
+  resetDevice,
+  setKeys,
+  setSettings,
+  spies,
+  tap,
+} from '../../../testing/screen'
 import { signInTeacher } from '../../../testing/teacher'
+import { profileOf } from './Profile.data'
 
 const teacher = {
   UserID: '501',
@@ -108,6 +122,17 @@ test('a teacher who signed in through a partner app cannot edit the profile', as
   await visit({ IsERPLogin: 1 })
   await expect.element(page.getByRole('button', { name: 'Edit' })).toBeDisabled()
   await expect.element(page.getByRole('button', { name: 'Change Password' })).toBeDisabled()
+})
+
+test.each([
+  ['android', '/storage/.QuilnRepository/new.png', '/storage/.QuilnRepository/new.png'],
+  ['android', '.QuilnRepository/earlier.png', '/storage/Documents/.QuilnRepository/earlier.png'],
+  ['ios', '/storage/.QuilnRepository/earlier.png', '/storage/.QuilnRepository/earlier.png'],
+] as const)('after a change of the platform to %s finds the photo %s', async (platform, UserImagePath, path) => {
+  setSettings({ platform })
+  setKeys({ appDirectoryName: '/storage/Documents/' })
+  await fillTables({ UserDetails: [{ ...teacher, UserImagePath }] })
+  expect((await profileOf('501')).photo).toBe(fileAddress(path))
 })
 
 test("on iOS, Sync keeps a partner's teacher signed in, and synchronises", async () => {

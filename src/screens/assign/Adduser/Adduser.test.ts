@@ -68,7 +68,8 @@ test.each([
 })
 
 test.each([
-  [{ 'Start Date': '' }, 'Start date/time cannot be less than current date/time'],
+  [{ 'Start Date': '' }, 'Please select start date'],
+  [{ 'Start Time': '' }, 'Please select start Time'],
   [{ 'Start Date': '2020-03-05' }, 'Start date/time cannot be less than current date/time'],
   [{ 'End Date': '' }, 'Please select End Date'],
   [{ 'End Time': '' }, 'Please select End Time'],

@@ -44,9 +44,11 @@ async function sendCreateSchedule(): Promise<void> {
   if (await storeSchedule(content, now)) await redirect('ManageTest')
 }
 
-/** Returns start and end in milliseconds, or shows the first problem and throws. An incomplete start counts as past. */
+/** Returns start and end in milliseconds, or shows the first problem and throws. */
 function checkedPeriod(now: number) {
   const [start = 0, end = 0] = [instantOf(period.start), instantOf(period.end)]
+  if (!period.start.date) throw toastedFailure('Please select start date')
+  if (!period.start.time) throw toastedFailure('Please select start Time')
   if (start < now) throw toastedFailure(START_IN_PAST)
   if (!period.end.date) throw toastedFailure('Please select End Date')
   if (!period.end.time) throw toastedFailure('Please select End Time')
