@@ -104,6 +104,14 @@ test('after a synchronisation the stored period shows until the corrected one is
   await tapInAnyStage(/^Report Class Quiz/)
 })
 
+test("a stage shows the lesson's pictures", async () => {
+  await openSlot({ mode: 'Preview' })
+  await tap(/Procedure/)
+  await expect
+    .element(page.getByRole('img', { name: /A leaf takes in light/ }))
+    .toHaveAttribute('src', expect.stringMatching(/\/files\/LessonImages\/leaf\.png$/))
+})
+
 test('a lesson without a period offers only Exit', async () => {
   await openSlot({ scheduleDetailId: '0' })
   await expect.element(page.getByText('No period for this lesson')).toBeVisible()

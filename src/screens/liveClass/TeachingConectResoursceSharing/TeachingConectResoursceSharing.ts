@@ -8,6 +8,7 @@ import { leaveClass, returnFromClass, unlockStudents } from '../../../flows/live
 import { periodSelection } from '../../../flows/liveClass/periodSelection'
 import { inClassQuiz } from '../../../flows/liveClass/quiz/inClassQuiz'
 import { fecthtimeTableSchedules } from '../../../flows/liveClass/slot'
+import { fetchMissingPictures } from '../../../flows/resources/lessonImages'
 import { statusOfLessonPlan } from '../../../flows/timetable/periodStatus'
 import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
 import { busy } from '../../../frame/lifecycle/busy'
@@ -36,6 +37,7 @@ page('TeachingConectResoursceSharing', { view, ready, on: { onClassEvent } })
 
 async function ready(input: Pages['TeachingConectResoursceSharing']): Promise<void> {
   store.set('isInClassQuizOnProgress', 'NO')
+  fetchMissingPictures()
   const [periods, now] = await Promise.all([fecthtimeTableSchedules(), getCurrentServerTimeInMillis()])
   openedAt = now
   selection = periodSelection(periods, openPeriod)

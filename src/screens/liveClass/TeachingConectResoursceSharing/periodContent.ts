@@ -10,6 +10,7 @@ import { ASCIIToString, restoreApostrophes } from '../../../base/text/text'
 import { selectRecords } from '../../../database/access'
 import { effectiveType } from '../../../flows/lessons/resourceKind'
 import type { PeriodResource } from '../../../flows/liveClass/periodResource'
+import { replacePreloadedTestImagePathForAndroid } from '../../../flows/resources/lessonImages'
 import { showBusyMessage } from '../../../frame/lifecycle/busy'
 import { networkCheck } from '../../../plugin/network'
 import { CustomMessage } from '../../../plugin/toast'
@@ -72,7 +73,7 @@ export async function selectPeriodContent(): Promise<PeriodContent> {
 const stage = (row: Row<'PeriodStages'>) => ({
   code: row.code ?? '',
   title: ASCIIToString(row.MetaDataName),
-  description: row.StageDesc ?? '',
+  description: replacePreloadedTestImagePathForAndroid(row.StageDesc ?? ''),
 })
 
 function periodResource(row: Row<'LessonResources'>): PeriodResource {
