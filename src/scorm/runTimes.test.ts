@@ -95,7 +95,7 @@ test('keeps one copy of the record queued until the school confirms it', async (
 
 test('a page that is turned during an upload stays queued', async () => {
   const api = await openBook()
-  api.LMSSetValue('cmi.core.lesson_location', 2)
+  for (const page of [1, 2]) api.LMSSetValue('cmi.core.lesson_location', page)
   await tracking.getSco('cmi.core.lesson_location')
   const send = window.fetch
   const sending = vi.spyOn(window, 'fetch').mockImplementation(async (...request) => {

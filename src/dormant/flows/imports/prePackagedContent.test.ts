@@ -111,7 +111,7 @@ test('updates the rows of the synchronisation, and finds a resource by its asset
     <lessonResources>
       <lessonResource assetId="1" assetName="By id"/>
       <lessonResource assetId="2" assetCode="B" assetName="By code"/>
-      <lessonResource assetId="3" assetName="New" assetPath="https://demo.school/ClassI/a.pdf"/>
+      <lessonResource assetId="3" assetName="New" assetPath="Root/ClassI/a.pdf"/>
     </lessonResources>`)
   await storePrePackagedMetadata(content, { classId: '17', planClassId: '1701' })
 

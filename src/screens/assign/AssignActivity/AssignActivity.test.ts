@@ -215,7 +215,7 @@ describe('for students and groups', () => {
   })
 
   test('offers a section by its name as it is written', async () => {
-    await fillTables({ ClassSection: [section('17904', 'O&#39;Brien')], Subject: [subject('17904', '1701')] })
+    await fillTables({ ClassSection: [section('17905', 'O&#39;Brien')], Subject: [subject('17905', '1701')] })
     await openPage()
     await chooseSection("VII-O'Brien")
   })
