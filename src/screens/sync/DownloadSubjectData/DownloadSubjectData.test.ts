@@ -180,10 +180,13 @@ test.each([
   ['network', 'Retry', 2, 'Setting-up Class VII', 'true'],
   ['network', 'Cancel', 1, 'Click To Download', 'false'],
   ['what the device was doing', 'Report Error', 1, 'Click To Download', 'false'],
+  ['what the device was doing', 'Cancel', 1, 'Click To Download', 'false'],
 ])('after an error during a download (%s), the teacher may choose %s', async (log, button, starts, text, isDownloading) => {
   await addSubject('1', 'Science')
   await visit()
   await tap('Click To Download')
+  await sees('Setting-up Class VII')
+  window.updateSubjectPercentage?.('1', 100)
   window.errorLogPopUp?.('The connection was lost.', log)
   await page.getByRole('dialog').getByRole('button', { name: button }).click()
   await sees(text)

@@ -109,6 +109,8 @@ function launch({ id, name, type, sectionId, sectionName }: SchoolClass): Promis
 /** The device may report an error before the classes are loaded; the store then says which class failed. */
 function errorLogPopUp(message: string, log: string): void {
   const retry = () => getDownloadedSubjectDetails(store.get('classId'))
-  if (isDownloading()) void reportOrRetry({ message, log, retry, cancel: cancelDownload })
+  // The subjects that have come can be used without the others.
+  const hasAnySubject = [...(download?.subjectPercents.values() ?? [])].includes(100)
+  if (isDownloading()) void reportOrRetry({ message, log, retry, cancel: cancelDownload }, hasAnySubject)
   else fullSync.on.errorLogPopUp(message, log)
 }
