@@ -4,6 +4,8 @@ import { withProxy } from './support/webServerProxy'
 import { test as base, expect } from './teacher'
 
 let isPublished = false
+/** Ends the request that hangs. */
+let answer: (() => void) | undefined
 
 const test = base.extend({
   baseURL: ({ baseURL }, use) =>
@@ -11,6 +13,7 @@ const test = base.extend({
       baseURL,
       reply => {
         if (isPublished) publishNextVersion(reply)
+        if (reply.path === '/school/hangs') return new Promise<void>(resolve => (answer = resolve))
       },
       use,
     ),
@@ -37,6 +40,26 @@ test("a waiting version lets a start with a partner's token finish, and takes ov
   expect(await isWaiting(page)).toBe(true)
   await page.reload()
   await expect.poll(() => cachedVersions(page)).toEqual([expect.stringContaining('next-')])
+})
+
+test('a version that takes over late leaves the open page alone, and the app starts again with the next page', async ({
+  teacher,
+  page,
+}) => {
+  // As long as the old worker has a request to answer, it stays.
+  await page.evaluate(() => document.body.append(Object.assign(document.createElement('iframe'), { src: 'school/hangs' })))
+  await expect.poll(() => answer).toBeDefined()
+  await page.reload()
+  await teacher.standsOn('Login')
+  await teacher.screen.getByLabel('User name').tap()
+  await teacher.screen.getByLabel('User name').fill('teacher')
+  answer?.()
+  await expect.poll(() => cachedVersions(page)).toEqual([expect.stringContaining('next-')])
+  await expect(teacher.screen.getByLabel('User name')).toHaveValue('teacher')
+  const restart = page.waitForEvent('load')
+  await teacher.signsIn()
+  await restart
+  await teacher.standsOn('DownloadSubjectData')
 })
 
 const isWaiting = (page: Page) => page.evaluate(async () => (await navigator.serviceWorker.ready).waiting !== null)

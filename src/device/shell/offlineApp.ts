@@ -1,3 +1,5 @@
+import { restartAtNextPage } from './screens'
+
 const SERVICE_WORKER = import.meta.env.DEV ? 'src/serviceWorker.ts' : 'serviceWorker.js'
 
 /** Doubled after each failure: with a full disk, every attempt downloads a file in vain. */
@@ -15,6 +17,12 @@ const hasPartnerToken = new URLSearchParams(location.hash.slice(1)).has('token')
 let retryDelay = FIRST_RETRY_MS
 let retryTimer: ReturnType<typeof setTimeout> | undefined
 
+/** The old version answers its last requests first. On a network that hangs, this lasts until the teacher is at work in the app. */
+function followNewVersion(): void {
+  if (navigator.userActivation?.hasBeenActive) restartAtNextPage()
+  else startAgain()
+}
+
 function startAgain(): void {
   history.replaceState(history.state, '', launchAddress)
   location.reload()
@@ -29,7 +37,7 @@ export async function installOfflineApp(): Promise<void> {
   addEventListener('online', () => retryTimer && retryInstall())
   const registration = await retriedOnFailure(register)
   if (!registration?.waiting || isFirstVisit || hasPartnerToken) return
-  workers.addEventListener('controllerchange', startAgain, { once: true })
+  workers.addEventListener('controllerchange', followNewVersion, { once: true })
   registration.waiting.postMessage('take over')
 }
 

@@ -9,13 +9,19 @@ const MAX_BACK_STACK = 50
 
 const backStack: PageAddress[] = []
 let showing: PageAddress | undefined
+let mustRestart = false
 
 export const isShowing = (...pages: PageName[]) => pages.some(page => showing?.split('?')[0] === page)
 
 function show(page: PageAddress): void {
   showing = page
   // The page that asked is still on the call stack, and a removed frame has no storage.
-  queueMicrotask(() => showInNewFrame(page))
+  queueMicrotask(() => (mustRestart ? location.reload() : showInNewFrame(page)))
+}
+
+/** Starts the app again in place of the next page change, because nothing unsaved is open then. */
+export function restartAtNextPage(): void {
+  mustRestart = true
 }
 
 export function openScreen(page: PageAddress): void {
