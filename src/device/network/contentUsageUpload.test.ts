@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { sql } from '../../base/sql/sql'
-import { attributeOf, elementsOf, readXml } from '../../base/wire/xml'
+import { elementsOf, markupAttributeOf, readXml } from '../../base/wire/xml'
 import { uploadContentUsage } from '../../plugin/usage'
 import { emptyDevice, fillTables, setSchoolFaults } from '../../testing/device'
 import { transaction } from '../database/client'
@@ -31,7 +31,7 @@ beforeEach(async () => {
   await Promise.all([emptyDevice(), setSchoolFaults([])])
   await fillTables({
     UserDetails: [{ UserID, OrganizationId: '7', SchoolName: 'Banyan Tree School' }],
-    ClassSection: [section('1', 'Without the subject'), section('2', 'A'), section('3', 'B')],
+    ClassSection: [section('1', 'Without the subject'), section('2', 'A'), section('3', 'O&#39;Brien')],
     Subject: [subjectIn('3'), subjectIn('2')],
     LessonResources: [film, { ...film, code: 'E0011' }],
   })
@@ -43,12 +43,12 @@ const sent = (attribute: string) =>
     .map(([, init]) => String(init?.body))
     .filter(body => body.includes('<ContentUsageTimeHistorys>'))
     .flatMap(body => elementsOf(readXml(/<XmlData>.*<\/XmlData>/s.exec(body)?.[0] ?? ''), 'ContentUsageTimeHistory'))
-    .map(history => attributeOf(history, attribute))
+    .map(history => markupAttributeOf(history, attribute))
 
 const waitingAssets = async () => (await transaction([sql`select assetID from ContentUsageTracking`]))[0]?.map(row => row.assetID)
 
 test.each([
-  ['3', 'B'],
+  ['3', "O'Brien"],
   ['1', 'A'],
 ])('sends each interval once, even for two uploads at a time; with section %s selected, for section %s', async (selected, sectionName) => {
   await fillTables({ ContentUsageTracking: [record('31', interval(10), { trackingStartTime: '2026-07-01 10:20:00' })] })

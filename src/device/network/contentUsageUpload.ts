@@ -83,6 +83,6 @@ const history = (usage: Usage, { trackingStartTime, trackingEndTime = '' }: Inte
   <ContentUsageTimeHistory userId="${usage.UserID}" organizationId="${usage.OrganizationId}" scheduledUserID="${usage.scheduleUserID}"
     assetId="${usage.assetID}" classId="${usage.ClassId}" sectionId="${usage.SectionId}" subjectId="${usage.subjectid}"
     startDateTime="${trackingStartTime}" endDateTime="${trackingEndTime}" assetName="${ASCIIToString(usage.resname)}"
-    organizationName="${usage.SchoolName}" className="${usage.ClassName}" subjectName="${ASCIIToString(usage.subjectname)}"
-    sectionName="${usage.SectionName}" sessionId="0" assetSubTypeId="${usage.AssetSubTypeId}" assetTypeName="${usage.AssetTypeName}"
+    organizationName="${usage.SchoolName}" className="${ASCIIToString(usage.ClassName)}" subjectName="${ASCIIToString(usage.subjectname)}"
+    sectionName="${ASCIIToString(usage.SectionName)}" sessionId="0" assetSubTypeId="${usage.AssetSubTypeId}" assetTypeName="${usage.AssetTypeName}"
     assetTypeId="${usage.AssetTypeId}" assetSubTypeName="${usage.AssetSubTypeName}" type="3"/>`

@@ -1,5 +1,6 @@
 import { rowInsertion } from '../../base/sql/insertion'
 import { name, sql } from '../../base/sql/sql'
+import { ASCIIToString } from '../../base/text/text'
 import type { SyncCategory } from '../../plugin/synchronisation'
 import { transaction } from '../database/client'
 import { storeCategoryTime, syncRecordOf } from './record'
@@ -67,7 +68,7 @@ export async function plansOf(userId: string): Promise<Plan[]> {
       left join PrepackgedTestDownload as Tests on (Tests.ClassId, Tests.PlanClassId) = (Content.ClassId, SubjectID)
       where UserID = ${userId} and isUserTaged = 1`,
   ])
-  return plans as unknown as Plan[]
+  return (plans as unknown as Plan[]).map(plan => ({ ...plan, title: ASCIIToString(plan.title) }))
 }
 
 export const planItem = (userId: string, { classId, planClassId, title, isDownloaded, time }: Plan): Item => ({

@@ -117,11 +117,12 @@ test('a lost request is sent again', async () => {
 })
 
 test('a subject that fails at the school is named, and holds up nothing else', async () => {
+  await changeAtSchool('textEnding', { ending: " & people's health" })
   await startWithSubject('1701')
   failRequests('planClassId="1702"', SERVER_FAILS)
   await sync(['All'])
   await end('errorLogPopUp')
-  const message = 'This could not be fetched: Science (Class VII). Everything else is on this device.'
+  const message = "This could not be fetched: Science & people's health (Class VII). Everything else is on this device."
   expect(ends()).toEqual([
     ['subjectsChanged', expect.anything()],
     ['syncCompleted'],

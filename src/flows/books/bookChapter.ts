@@ -58,7 +58,7 @@ export async function selectChapterOf({ planId, topicId }: StoredBook): Promise<
   if (place) {
     store.set('ClassSectionId', place.ClassSectionID)
     store.set('ClassId', place.ClassId)
-    store.set('ClassName', place.ClassName)
+    store.set('ClassName', ASCIIToString(place.ClassName))
     store.set('isClassLevelBooksEnabled', place.isClassLevelBooksEnabled)
     store.set('classType', place.classType)
     store.set('SubjectName', ASCIIToString(place.subjectname))
