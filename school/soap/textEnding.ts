@@ -32,7 +32,7 @@ function inDocument(text: string, ending: string): string {
   return text
     .replace(ATTRIBUTE, (value, name: string) => (name === 'name' || isText(name) ? value + escaped : value))
     .replace(ELEMENT, value => value + escaped)
-    .replace(QUESTION, value => value + ending)
+    .replace(QUESTION, value => (value.startsWith('[{') ? inOptions(value, ending) : value + ending))
 }
 
 const inJson = (json: string, ending: string) =>
@@ -41,3 +41,7 @@ const inJson = (json: string, ending: string) =>
     if (value.startsWith('<metadata>')) return inDocument(value, ending)
     return isText(name) ? value + ending : value
   }).replace(/[<>&]/g, character => `\\u00${character.charCodeAt(0).toString(16)}`)
+
+/** The options of a list on a picture. */
+const inOptions = (json: string, ending: string) =>
+  JSON.stringify(JSON.parse(json), (name, value) => (name === 'text' ? value + ending : value))

@@ -40,6 +40,11 @@ const picture = (name: string, width: number, height: number) =>
 /** Names the picture "chikki.png" by a longer one, encoded as in a web address. */
 const ENCODED_NAME = `${encodeURIComponent('चित्र #1+2 & ')}chikki.png`
 
+/** A circle in a student's answer, which brings its picture along. */
+const DRAWING = `<img src="data:image/svg+xml,${encodeURIComponent(
+  '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 3"><circle cx="2" cy="1.5" r="1.4"/></svg>',
+)}" alt="" style="height:450px; width:600px">`
+
 /** What editors for formulas, pictures and rich text write, and what a computer teacher asks. */
 const fromEditors = [
   oneChoice(
@@ -81,7 +86,7 @@ const fromEditors = [
   },
   essay('How do you write the word "Sale" in bold?', 'With <b>b</b>.', [
     'I write &lt;b&gt;Sale&lt;/b&gt; &lt;br&gt;.',
-    `<p>I write &lt;b&gt;Sale&lt;/b&gt; &lt;br&gt;. And ${mathml('<mi>f</mi><mfenced><mi>x</mi></mfenced>')}</p>${picture('chikki.png', 600, 450)}`,
+    `<p>I write &lt;b&gt;Sale&lt;/b&gt; &lt;br&gt;. And ${mathml('<mi>f</mi><mfenced><mi>x</mi></mfenced>')}</p>${DRAWING}`,
   ]),
 ] satisfies QuestionDraft[]
 
