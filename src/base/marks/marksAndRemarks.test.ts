@@ -126,6 +126,8 @@ test.each([
   ['work', "शाबाश\nRavi's", "शाबाश ok#\nRavi's", "शाबाश ok\nRavi's", INVALID_REMARKS],
   ['work', "Ravi's", "Ravi'", "Ravi'", undefined],
   ['work', '😀', '😁😀', '😀', INVALID_REMARKS],
+  ['work', '', 'हिन्दी में ९/१०। ಶಹಬ್ಬಾಸ್ ರ\u200D್ಯಾಂಕ್, é', 'हिन्दी में ९/१०। ಶಹಬ್ಬಾಸ್ ರ\u200D್ಯಾಂಕ್, é', undefined],
+  ['rejection', '', 'फिर से लिखो।', 'फिर से लिखो।', undefined],
   ['rejection', '', 'Again, please;!', 'Again, please', 'Please enter these characters only: 0-9 A-Z a-z . , '],
   ['review', '', '<शाबाश>', '<शाबाश>', undefined],
   ['review', '', 'a'.repeat(251), 'a'.repeat(251), TOO_LONG],

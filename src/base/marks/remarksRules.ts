@@ -2,12 +2,17 @@ import type { RemarksRule } from './marksAndRemarks'
 
 const INVALID_REMARKS = 'Please enter valid remarks'
 
+/** What writes words and numbers in any script: also joiners, which shape letters in Hindi and Kannada, and the Hindi full stop. */
+const WRITING = String.raw`\p{L}\p{M}\p{Nd}\u200C\u200D।`
+
 /** Assignments and lab activities. */
-export const workRemarksRule: RemarksRule = { forbidden: { characters: /[^A-Za-z0-9 @!=/%.,?-]/g, message: INVALID_REMARKS } }
+export const workRemarksRule: RemarksRule = {
+  forbidden: { characters: new RegExp(`[^${WRITING} @!=/%.,?\\-]`, 'gu'), message: INVALID_REMARKS },
+}
 
 /** The reason for rejecting an assignment. */
 export const rejectionRemarksRule: RemarksRule = {
-  forbidden: { characters: /[^A-Za-z0-9 .,]/g, message: 'Please enter these characters only: 0-9 A-Z a-z . , ' },
+  forbidden: { characters: new RegExp(`[^${WRITING} .,]`, 'gu'), message: 'Please enter these characters only: 0-9 A-Z a-z . , ' },
   stopsAtMaximum: true,
 }
 
