@@ -51,13 +51,14 @@ export const sendWorkMarks: Sender = async (student, readSchoolMarks) => {
       where ${isFlagged}`,
     sql`update ${table}
       set UploadedStatus = ${UPLOADED}, MarksSecured = ${marks}, Remarks = ${remarks},
-        SubmittedDate = ${atSchool?.submitted ?? name('SubmittedDate')},
         ResultStat = coalesce(${confirmation.result}, ResultStat),
         status = coalesce(${confirmation.submittedStatus}, status)
       where ${isFlagged} and MarksWaiting = 0 and RemarksWaiting = 0`,
   ])
   if (sent.seenSubmission === null) return 'done'
   const report = atSchool ?? (await readSchoolMarks(student).catch(() => undefined))
-  if (report && report.submitted !== sent.seenSubmission) showToast(handedInAgain(ASCIIToString(student.fullName)))
+  if (!report || report.submitted === sent.seenSubmission) return 'done'
+  await transaction([sql`update ${table} set SubmittedDate = ${report.submitted} where ScheduleUserID = ${scheduleUserId}`])
+  showToast(handedInAgain(ASCIIToString(student.fullName)))
   return 'done'
 }

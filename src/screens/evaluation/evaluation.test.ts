@@ -226,11 +226,15 @@ test('marks that the school has changed appear beside what the teacher is typing
   await expect.element(field('Student remarks')).toHaveValue('Good')
 })
 
-test('marks for work that was handed in again meanwhile are sent, and the teacher is told', async () => {
+test.each(['', 'Good'])('marks with remarks "%s" for work that was handed in again are sent, and the teacher is told', async remarks => {
   await assignmentDownloadClick('8202')
   await setSchoolFaults([{ fault: 'offline' }])
   await openStudent()
   await marks().fill('7')
+  if (remarks) {
+    await chooseTab('Remarks')
+    await field('Student remarks').fill(remarks)
+  }
   await tap('Save')
   await toastSays('to be sent later')
   await setSchoolFaults([])
@@ -238,6 +242,9 @@ test('marks for work that was handed in again meanwhile are sent, and the teache
   expect(await uploadStudents([ZOYA])).toEqual({ [ZOYA]: 'accepted' })
   expect((await marksAtSchool(ZOYA))?.[0]).toBe('7.00')
   await toastSays('Zoya Ansari has handed in again')
+  goOffline()
+  await openStudent()
+  await expect.element(page.getByText('This copy is out of date')).toBeVisible()
 })
 
 test.each([
