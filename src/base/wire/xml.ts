@@ -70,8 +70,11 @@ const NUMERIC_REFERENCES = /(?:&#(?:\d+|x[\dA-Fa-f]+);)+/g
 const repaired = (text: string) =>
   withoutForbiddenCharacters(text)
     .split(LITERAL_SECTION)
-    .map((part, index) => (index % 2 ? part : part.replace(NUMERIC_REFERENCES, allowedCharacters).replace(BARE_AMPERSAND, '&amp;')))
+    .map((part, index) => (index % 2 ? part : withAllowedReferences(part).replace(BARE_AMPERSAND, '&amp;')))
     .join('')
+
+/** Joins the halves of an emoji, and drops the references to forbidden characters. The others stay references. */
+export const withAllowedReferences = (text: string) => text.replace(NUMERIC_REFERENCES, allowedCharacters)
 
 function allowedCharacters(references: string): string {
   const codes = [...references.matchAll(/&#(x?)(\w+);/g)].map(([, isHex, digits = '']) => Number.parseInt(digits, isHex ? 16 : 10))

@@ -42,7 +42,7 @@ describe.each([
     ['<span style="color: red" title="a<b">red<font color=red>der', 'redder'],
     ['<!-- a<b --><?xml:namespace prefix = o /><o:p></o:p>typed<![if !vml]> in Word<![endif]>', 'typed in Word'],
     ['<div>Why is a<b?', 'Why is a<b?'],
-    ['<b>Smile</b> &#55357;&#56832;&#xD83D;&#xDE00;, half of one &#55357;, &#128512;', 'Smile 😀😀, half of one , 😀'],
+    ['<b>Smile</b> &#55357;&#56832;&#xD83D;&#xDE00;, half of one &#55357;, &#xB;&#128512; &#60;', 'Smile 😀😀, half of one , 😀 <'],
   ])('takes the tags of %s for markup', (markup, text) => {
     expect(show(markup).textContent).toBe(text)
   })

@@ -1,4 +1,4 @@
-import { decodeText, withoutForbiddenCharacters } from '../../base/text/text'
+import { withAllowedReferences } from '../../base/wire/xml'
 
 /** Elements that need no end tag, or lose it where a text is cut into pieces. */
 const OPEN_ELEMENTS = new Set('audio br col dd div dt hr img li ol p span td th tr ul video wbr'.split(' '))
@@ -12,16 +12,13 @@ const BRACKET =
 /** The first attribute has a value, or any has a quoted one. In "a<b and c=2, so d>c", none has. */
 const VALUE = /^\s+[a-z][\w:.-]*\s*=\s*[^\s=]|\s[a-z][\w:.-]*\s*=\s*["']/i
 
-/** References to the halves of an emoji, which some editors write. An HTML parser does not join them. */
-const HALVES = /(?:&#(?:5[5-7]\d{3}|xD[89A-F][\dA-F]{2});)+/gi
-
 /**
  * Escapes each "<" that opens no tag, as in "a<b and b>c" or "List<int>". An HTML parser would take it for a tag and drop the
- * text behind it. Also joins emojis that are written in halves. All markup from outside passes this before it is parsed as HTML,
- * and the sanitiser after it.
+ * text behind it. Numeric references are mended too, since it would not join the halves of an emoji. All markup from outside
+ * passes this before it is parsed as HTML, and the sanitiser after it.
  */
 export function escapeTextBrackets(text: string): string {
-  const markup = text.replace(HALVES, halves => withoutForbiddenCharacters(decodeText(halves)))
+  const markup = withAllowedReferences(text)
   const lastEndTags = new Map([...markup.matchAll(END_TAG)].map(({ 1: name = '', index }) => [name.toLowerCase(), index]))
   return markup.replace(BRACKET, (_, name: string | undefined, attributes: string, index: number) => {
     const isTag =
