@@ -12,7 +12,7 @@ export async function fetchNewSubjects(reply: Element): Promise<void> {
   const onDevice = await selectRecords<{ ClassId: string; SubjectID: string }>(sql`
     select ClassId, SubjectID from LicenseTracking where UserID = ${store.get('UserID')} and Downloaded = 1`)
   const isMissing = (classId: string, planId: string) =>
-    onDevice.some(({ ClassId }) => ClassId === classId) && !onDevice.some(({ SubjectID }) => SubjectID === planId)
+    planId !== '' && onDevice.some(({ ClassId }) => ClassId === classId) && !onDevice.some(({ SubjectID }) => SubjectID === planId)
   const isAnyMissing = elementsOf(reply, 'ClassSection').some(section =>
     [...section.children].some(subject => isMissing(attributeOf(section, 'ClassID'), attributeOf(subject, 'planclasid'))),
   )

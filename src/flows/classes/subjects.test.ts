@@ -1,10 +1,12 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { TableName } from '../../base/schema/schema'
 import { name, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { readXml } from '../../base/wire/xml'
 import { selectRecords } from '../../database/access'
+import { services } from '../../device/services'
 import { emptyDevice, fillTables, setSchoolFaults, toasts } from '../../testing/device'
+import { fetchNewSubjects } from './newSubjects'
 import { callSubjectAPI, readXmlFileDashboradData } from './subjects'
 
 const UserID = '501'
@@ -62,19 +64,33 @@ test('updates what the reply contains, keeps the rest, and drops what it no long
 })
 
 test.each([
-  ['lists no subject', '<ClassSection id="1" className="VII" sectionName="A"/>', undefined],
-  ['lists a subject without id', '<ClassSection id="1" className="VII"><subject subjectid=""/></ClassSection>', undefined],
-  [
-    'cannot be understood to its end',
-    '<ClassSection id="1" className="VII"><subject subjectid="1" subjectname="Science"/><subject subjectid="2"/></ClassSection>',
-    'Failed to parse the XML.\nERROR MESSAGE: subject has no subjectname',
-  ],
-])('a reply that %s changes nothing', async (_, sections, message) => {
+  ['lists no subject', '<ClassSection id="1" className="VII" sectionName="A"/>'],
+  ['lists a subject without id', '<ClassSection id="1" className="VII"><subject subjectid=""/></ClassSection>'],
+])('a reply that %s changes nothing', async (_, sections) => {
   await fillTables({ ClassSection: [{ UserID, ClassSectionID: '9' }], Subject: [{ UserID, ClassSectionID: '9', subjectid: '90' }] })
-  const result = read(sections)
-  await (message ? expect(result).rejects.toThrow(message) : result)
+  await read(sections)
   expect(await rowsOf('ClassSection', 'ClassSectionID')).toMatchObject([{ ClassSectionID: '9' }])
   expect(await rowsOf('Subject', 'subjectid')).toMatchObject([{ subjectid: '90' }])
+})
+
+test('leaves out only the entries without id or name', async () => {
+  await read(`
+    <ClassSection id="1" className="VI" sectionName="A"><subject subjectid="" subjectname=""/></ClassSection>
+    <ClassSection id="" className="" sectionName=""><subject subjectid="5" subjectname="Science"/></ClassSection>
+    <ClassSection id="2" className="VII" sectionName="A"><subject subjectid="10"/><subject subjectid="20" subjectname="Science"/></ClassSection>`)
+  expect(await rowsOf('ClassSection', 'ClassSectionID')).toMatchObject([{ ClassSectionName: 'VI-A' }, { ClassSectionName: 'VII-A' }])
+  expect(await rowsOf('Subject', 'subjectid')).toMatchObject([{ subjectid: '20' }])
+})
+
+test('a section without subjects is not taken for one with a new subject', async () => {
+  await fillTables({ LicenseTracking: [{ UserID, ClassId: '6', SubjectID: '1601', Downloaded: 1 }] })
+  const sync = vi.spyOn(services.Downloader, 'Sync').mockResolvedValue()
+  const section = (planId: string) =>
+    readXml(`<ResponseData><ClassSection ClassID="6"><subject planclasid="${planId}"/></ClassSection></ResponseData>`).documentElement
+  await fetchNewSubjects(section(''))
+  expect(sync).not.toHaveBeenCalled()
+  await fetchNewSubjects(section('1602'))
+  expect(sync).toHaveBeenCalledOnce()
 })
 
 test.each([

@@ -2,11 +2,9 @@ import type { ColumnName, Row } from '../../base/schema/schema'
 import { insertion } from '../../base/sql/insertion'
 import { name, type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
-import { ERROR_PARSING_XML_FAILED, failureText } from '../../base/text/messages'
 import { StringToASCII } from '../../base/text/text'
 import { attributeOf, elementsOf, xml } from '../../base/wire/xml'
 import { ExecArrOfQrys } from '../../database/access'
-import { toastedFailure } from '../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { parseXmlAndDownloadZip } from './dashboardReply'
 
@@ -16,11 +14,16 @@ export async function callSubjectAPI(): Promise<Element | undefined> {
   return parseXmlAndDownloadZip(await sendGeneralWebServiceRequest(subjects))
 }
 
-/** Whether the reply lists a subject. For a teacher without any, the element is missing or has no id. */
-export function hasSubjects(reply: Element): boolean {
-  const [subject] = elementsOf(reply, 'subject')
-  return subject !== undefined && attributeOf(subject, 'subjectid') !== ''
-}
+export const hasSubjects = (reply: Element) => sectionsIn(reply).some(section => subjectsIn(section).length > 0)
+
+// An entry without id or name is left out. A section without subjects may hold one.
+const sectionsIn = (reply: Element) => elementsOf(reply, 'ClassSection').filter(hasAttributes('id', 'className'))
+const subjectsIn = (section: Element) => [...section.children].filter(hasAttributes('subjectid', 'subjectname'))
+
+const hasAttributes =
+  (...names: string[]) =>
+  (element: Element) =>
+    names.every(name => attributeOf(element, name))
 
 /**
  * Replaces the stored class sections and subjects with the reply's. Columns that it does not cover are kept: colours,
@@ -28,7 +31,7 @@ export function hasSubjects(reply: Element): boolean {
  */
 export async function readXmlFileDashboradData(reply: Element): Promise<void> {
   if (!hasSubjects(reply)) return
-  const sections = elementsOf(reply, 'ClassSection')
+  const sections = sectionsIn(reply)
   await ExecArrOfQrys([
     ...replaceRows('ClassSection', ['ClassSectionID', 'UserID'], sections.map(sectionRow)),
     ...replaceRows('Subject', ['subjectid', 'ClassSectionID', 'UserID'], sections.flatMap(subjectRows)),
@@ -36,10 +39,10 @@ export async function readXmlFileDashboradData(reply: Element): Promise<void> {
 }
 
 function sectionRow(section: Element): Partial<Row<'ClassSection'>> {
-  const className = requiredAttribute(section, 'className')
+  const className = attributeOf(section, 'className')
   const sectionName = attributeOf(section, 'sectionName')
   return {
-    ClassSectionID: requiredAttribute(section, 'id'),
+    ClassSectionID: attributeOf(section, 'id'),
     UserID: store.get('UserID'),
     ClassSectionName: `${className}-${sectionName}`,
     ClassName: className,
@@ -53,25 +56,19 @@ function sectionRow(section: Element): Partial<Row<'ClassSection'>> {
 }
 
 const subjectRows = (section: Element): Partial<Row<'Subject'>>[] =>
-  [...section.children].map(subject => ({
-    subjectid: requiredAttribute(subject, 'subjectid'),
+  subjectsIn(section).map(subject => ({
+    subjectid: attributeOf(subject, 'subjectid'),
     UserID: store.get('UserID'),
     ClassSectionID: attributeOf(section, 'id'),
     ClassId: attributeOf(section, 'ClassID'),
     classType: attributeOf(section, 'classType'),
-    subjectname: StringToASCII(requiredAttribute(subject, 'subjectname')),
+    subjectname: StringToASCII(attributeOf(subject, 'subjectname')),
     description: StringToASCII(attributeOf(subject, 'description')),
     planclasid: attributeOf(subject, 'planclasid'),
     bookid: attributeOf(subject, 'bookid'),
     orderId: orderOf(subject),
     isUserTaged: 1,
   }))
-
-function requiredAttribute(element: Element, attribute: string): string {
-  const value = attributeOf(element, attribute)
-  if (!value) throw toastedFailure(failureText(ERROR_PARSING_XML_FAILED, `${element.localName} has no ${attribute}`))
-  return value
-}
 
 function orderOf(element: Element): number | null {
   const order = attributeOf(element, 'orderId')

@@ -65,14 +65,23 @@ test('an empty reply empties the timetable', async () => {
   expect(await storedDays()).toEqual([])
 })
 
+test('a slot without a readable time is left out of its month', async () => {
+  const slots = ['9:20 AM', '10:00 am', '10:40 AM ', 'noon', ''].map(
+    (from, index) => `<Slot periodid="${index}" from="${from}" to="1:00 PM"/>`,
+  )
+  await answerWith(`<schedules><schedule ScheduleDetailID="7"/></schedules><SlotType>${slots.join('')}</SlotType>`)
+  await downloadMonth(FEBRUARY)
+  expect(await selectRecords(sql`select StartTime from TimeTableSlotType order by Periodid`)).toEqual([
+    { StartTime: '09:20:00' },
+    { StartTime: '10:00:00' },
+    { StartTime: '10:40:00' },
+  ])
+  expect(await selectRecords(sql`select ScheduleDetailId from TimeTableSchedules`)).toEqual([{ ScheduleDetailId: '7' }])
+})
+
 test.each([
   ['no network', goOffline, 'No network connection please try again later'],
   ['a broken zip', () => setSchoolFaults([{ fault: 'brokenZip', operation: 'GetTimeTables.zip' }]), ''],
-  [
-    'an unreadable slot',
-    () => answerWith('<SlotType><Slot periodid="1" from="noon" to="1:00 PM"/></SlotType>'),
-    'Failed to parse the XML.',
-  ],
 ])('keeps the stored month after %s', async (_, fail, toast) => {
   await downloadMonth(FEBRUARY)
   await fail()

@@ -4,7 +4,7 @@ import { outdatePeriods } from '../../base/liveClass/storedPeriods'
 import { rowsInsertion } from '../../base/sql/insertion'
 import { name, type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
-import { ERROR_NETWORK_NOT_AVAILABLE, ERROR_PARSING_XML_FAILED, failureText } from '../../base/text/messages'
+import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
 import { formatDate } from '../../base/time/dates'
 import { schoolClock, schoolInstant } from '../../base/time/schoolTime'
 import { convertTo24Hour } from '../../base/time/times'
@@ -12,7 +12,7 @@ import type { Reply } from '../../base/wire/reply'
 import { attributeOf, elementsOf, xml } from '../../base/wire/xml'
 import { ExecArrOfQrys, hasRows } from '../../database/access'
 import { networkCheck } from '../../plugin/network'
-import { CustomMessage, toastedFailure } from '../../plugin/toast'
+import { CustomMessage } from '../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { parseXmlAndDownloadZip } from '../classes/dashboardReply'
 
@@ -68,7 +68,10 @@ function readTimeTableData(content: Element): Promise<void> {
     ...TABLES.map((table): Sql => sql`delete from ${name(table)} where UserID = ${UserID}`),
     ...rowsInsertion('TimeTableTemplate', rows('period', templateRow)),
     ...rowsInsertion('TimeTableSchedules', rows('schedule', scheduleRow)),
-    ...rowsInsertion('TimeTableSlotType', rows('Slot', slotRow)),
+    ...rowsInsertion(
+      'TimeTableSlotType',
+      rows('Slot', slotRow).filter(({ StartTime, Endtime }) => StartTime && Endtime),
+    ),
     outdatePeriods,
   ])
 }
@@ -115,11 +118,12 @@ const slotRow = (read: Read) => ({
   CustomID: read('CustomID'),
 })
 
+/** Returns "" for a text that is no time. */
 function slotTime(text: string): string {
   try {
-    return convertTo24Hour(text)
+    return convertTo24Hour(text.trim().toUpperCase())
   } catch (error) {
-    console.warn('The timetable could not be read:', error)
-    throw toastedFailure(failureText(ERROR_PARSING_XML_FAILED, error instanceof Error ? error.message : text))
+    console.warn('A slot of the timetable is left out:', error)
+    return ''
   }
 }
