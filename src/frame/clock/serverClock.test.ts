@@ -19,9 +19,14 @@ test.each([
   vi.restoreAllMocks()
 })
 
-test("the header clock shows the school's day and time", () => {
+test("the clock shows the school's day and time, and ticks only on a page that has it", () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  initServerTime(NOW)
+  expect(vi.getTimerCount()).toBe(0)
   document.body.innerHTML = '<p id="headerWeekDay"></p> <p id="headerDate"></p> <p id="headerTime"></p>'
   initServerTime(NOW)
+  expect(vi.getTimerCount()).toBe(1)
   removeServerTimerInterval()
+  vi.useRealTimers()
   expect(document.body.textContent).toBe('Tuesday 5 Mar 2024 09:10 AM')
 })

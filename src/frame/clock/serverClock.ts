@@ -25,9 +25,10 @@ let serverTimerInterval: ReturnType<typeof setInterval> | undefined
 
 /** Starts a ticking clock with the server's time, on pages that have elements for it. */
 export function initServerTime(serverTime: number): void {
+  removeServerTimerInterval()
+  if (!document.getElementById('headerTime')) return
   const offset = serverTime - performance.now()
   const show = () => showClock(new Date(offset + performance.now()))
-  removeServerTimerInterval()
   serverTimerInterval = setInterval(show, 1000)
   show()
 }
