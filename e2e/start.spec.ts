@@ -11,6 +11,17 @@ test('the app starts without a network once it has been opened', async ({ teache
   await teacher.reads('No network connection please try again later')
 })
 
+test('the logo shows before anything else has loaded, and stands still when the start page appears', async ({ page, context }) => {
+  const held: Route[] = []
+  await context.route(/main-.*js|school\//, route => void held.push(route))
+  await page.goto('/')
+  const logo = await page.locator('#start-logo svg').boundingBox()
+  await held.shift()?.continue()
+  const shown = page.frameLocator('iframe.screen').locator('.splash .logo')
+  await expect(page.locator('#start-logo')).toBeHidden()
+  expect(await shown.boundingBox()).toEqual(logo)
+})
+
 const faults = { loses: (route: Route) => route.abort(), 'never answers': () => {} }
 
 for (const [fault, files] of [

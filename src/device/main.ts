@@ -7,7 +7,7 @@ import { disableBackKey, guardHistoryOnTouch } from './shell/backKey'
 import { connect } from './shell/bridge'
 import { reportForegroundReturns } from './shell/foreground'
 import { listenToPartners } from './shell/launchValues'
-import { endStartDelay, showStartFailure } from './shell/notice'
+import { endStartDelay, endStartLogoWhenDrawn, showStartFailure } from './shell/notice'
 import { installOfflineApp } from './shell/offlineApp'
 import { registerScreen } from './shell/screenFrames'
 import { openScreen } from './shell/screens'
@@ -32,6 +32,7 @@ async function openApp(storeRepair: Promise<void>): Promise<void> {
     pageFor(screen) {
       // A page that runs can do nothing before the database is open.
       void storeRepair.then(endStartDelay, endStartDelay)
+      endStartLogoWhenDrawn(screen)
       guardHistoryOnTouch(screen)
       return registerScreen(screen)
     },
