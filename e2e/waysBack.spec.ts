@@ -49,6 +49,8 @@ const journeys: Record<string, [begin: (teacher: Teacher) => Promise<unknown>, .
     ['Morning Bell, home', 'DashboardNew'],
     ['May be later', 'DashboardNew'],
     ...visits('DashboardNew', 'Assessments', 'AssessmentsTests', 'Back'),
+    ['Morning Bell, home', 'Dashboard'],
+    ...visits('Dashboard', 'Home', 'DashboardNew', 'Morning Bell, home'),
   ],
   'the notifications': [
     ({ opensPage }) => opensPage('notification'),

@@ -1,4 +1,5 @@
 import type { PageName } from '../../base/pages'
+import { isZORVThemeRequired } from '../../base/settings/configuration'
 import { store } from '../../base/store/store'
 import { busy } from '../lifecycle/busy'
 import { currentAddress, currentPage } from './currentPage'
@@ -35,13 +36,13 @@ export type DestinationName = keyof typeof destinations
 
 /** Opens the destination, unless it is the current page. */
 export async function goTo(name: DestinationName): Promise<void> {
-  const { page, needsNetwork, returnKey, prepare }: Destination = destinations[name]
+  const { needsNetwork, returnKey, prepare }: Destination = destinations[name]
   if (returnKey && !isCurrentPage(name)) store.set(returnKey, currentAddress())
   if (needsNetwork) await requireNetwork()
   if (isCurrentPage(name)) return
   await confirmLeaving()
   prepare?.()
-  await busy(() => redirect(page))
+  await busy(() => redirect(pageOf(name)))
 }
 
 /** Opens the timetable on today. */
@@ -50,7 +51,13 @@ export const redirectToTimetable = () => goTo('timetable')
 /** Opens the class reports on the first class section and its first subject. */
 export const redirectToReportsPage = () => goTo('classReports')
 
-export const isCurrentPage = (name: DestinationName) => currentPage().name === destinations[name].page
+export const isCurrentPage = (name: DestinationName) => currentPage().name === pageOf(name)
+
+/** In the classic theme, "home" on the other dashboard leads back to the classic one. */
+function pageOf(name: DestinationName): PageName {
+  const { page } = destinations[name]
+  return page === 'DashboardNew' && currentPage().name === page && !isZORVThemeRequired ? 'Dashboard' : page
+}
 
 function forgetShownDay(): void {
   store.remove('shownDate')
