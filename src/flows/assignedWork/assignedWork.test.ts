@@ -1,5 +1,6 @@
 import { render } from 'lit-html'
 import { beforeEach, expect, test } from 'vitest'
+import { formatDate } from '../../base/time/dates'
 import { SetServerTime } from '../../plugin/time'
 import { fillTables, goOffline } from '../../testing/device'
 import { expectOpened, resetDevice, setKeys, tap } from '../../testing/screen'
@@ -53,6 +54,22 @@ test('counts and homework keep to the last ten days; the test list does not', as
   })
   expect(await loadScheduleCounts(course)).toEqual({ Test: 2, Assignment: 2, Labactivity: 0, OfflineActivity: 0 })
   expect([await ids('Assignment'), await ids('Test'), await ids('PenAndPaper')]).toEqual([['2', '1'], ['new', 'old'], ['paper']])
+})
+
+const downloaded = (scheduleid: number) => ({ scheduleid, viewtype: 'review', mode: 'offline' })
+
+test('older homework stays listed and counted while its work is on the device or its marks wait', async () => {
+  const old = { ...pending, StartDate: '2024/04/01 10:00:00' }
+  await fillTables({
+    Assignment: ['1', '2', '3'].map(AssignmentId => ({ ...old, AssignmentId })),
+    AssignmentPreview_metadata: [downloaded(1), { ...downloaded(3), mode: 'online' }],
+    AssignmentReportUserDetails: students({ AssignmentId: '2' }, [{ ScheduleUserID: 21, UploadedStatus: '0' }]),
+    Test: [{ ...old, TestId: '4' }],
+    TestReportUserDetails: students({ TestId: '4' }, [{ ScheduleUserID: '41' }]),
+    AssessmentTrackSubmitted: [{ QuestionID: 1, ScheduleUserID: 41, ViewType: 'Review', mode: 'downloaded' }],
+  })
+  expect(await ids('Assignment')).toEqual(['1', '2'])
+  expect(await loadScheduleCounts(course)).toMatchObject({ Test: 1, Assignment: 2 })
 })
 
 const observation = { OfflineActivity: [{ ...submitted, OfflineActivityId: '1' }] }
@@ -109,6 +126,22 @@ test('a downloaded test opens without a network', async () => {
   await cardText('Test')
   await tap('Evaluate: Fractions')
   await expectOpened('ManageTestScheduleUser')
+})
+
+test('"GO" keeps downloaded homework that is older than what the school then reports', async () => {
+  await SetServerTime(Date.now())
+  const today = formatDate(Date.now(), 'yyyy/MM/dd HH:mm:ss')
+  await fillTables({
+    Assignment: [
+      { ...pending, AssignmentId: '1' },
+      { ...pending, AssignmentId: '2' },
+      { ...pending, AssignmentId: '3', StartDate: today },
+    ],
+    AssignmentPreview_metadata: [downloaded(1), downloaded(3)],
+  })
+  expect(await downloadTestAssignLabReport(course)).toBe(true)
+  const listed = await ids('Assignment')
+  expect(['1', '2', '3'].filter(id => listed.includes(id))).toEqual(['1'])
 })
 
 test('"GO" on the classic dashboard brings the homework that waits, although a test of the course is stored', async () => {

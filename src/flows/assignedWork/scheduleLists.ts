@@ -1,5 +1,6 @@
 import { dashboardLimitSize } from '../../base/codes/scheduleRules'
-import type { Row, TableName } from '../../base/schema/schema'
+import { isRemovable } from '../../base/marks/waiting'
+import type { Row } from '../../base/schema/schema'
 import { name, type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { ASCIIToString } from '../../base/text/text'
@@ -8,8 +9,9 @@ import { formatDate, listDate } from '../../base/time/dates'
 import { daysToMillis } from '../../base/time/times'
 import { selectRecords } from '../../database/access'
 import { getCurrentServerTimeInMillis } from '../../frame/clock/serverClock'
+import { isDownloaded } from '../reports/downloadedWork'
 import type { Course } from '../reports/readReports'
-import { reportKinds } from '../reports/reportKinds'
+import { type KindName, reportKinds } from '../reports/reportKinds'
 import { subTypeKeyOf } from '../studentList/testAttempts'
 import { IS_PENDING, type WorkType, workTypes } from './workTypes'
 
@@ -50,7 +52,7 @@ export async function listSchedules(type: WorkType, course: OwnCourse): Promise<
   const rows = await selectRecords<ScheduleRow>(sql`
     select *, ${id} as cardId, ${name(nameColumn)} as cardName, ${done} as done
     from ${name(schedules)} left join (${counts}) on countedId = ${id}
-    where ${belongsTo(course)} and ${isListed} and ${isRecentOnly ? await startedRecently() : sql`true`}
+    where ${belongsTo(course)} and ${isListed} and ${isRecentOnly ? await isCurrent(kind) : sql`true`}
     order by StartDate desc, ID`)
   return rows.map(row => ({
     ...course,
@@ -69,18 +71,22 @@ export async function listSchedules(type: WorkType, course: OwnCourse): Promise<
 
 type ScheduleCounts = Record<Exclude<WorkType, 'PenAndPaper' | 'LearningResource'>, number>
 
-/** Counts the pending schedules that started in the last days. Tests on paper count as tests. */
+/** Counts the current pending schedules. Tests on paper count as tests. */
 export async function loadScheduleCounts(course: OwnCourse): Promise<ScheduleCounts> {
-  const isCounted = sql`${belongsTo(course)} and ${IS_PENDING} and ${await startedRecently()}`
-  const count = (table: TableName) => sql`(select count(*) from ${name(table)} where ${isCounted})`
+  const count = async (kind: KindName) => sql`(
+    select count(*) from ${name(reportKinds[kind].schedules)} where ${belongsTo(course)} and ${IS_PENDING} and ${await isCurrent(kind)})`
   const [counts = { Test: 0, Assignment: 0, Labactivity: 0, OfflineActivity: 0 }] = await selectRecords<ScheduleCounts>(sql`
-    select ${count('Test')} as Test, ${count('Assignment')} as Assignment,
-      ${count('LabActivity')} as Labactivity, ${count('OfflineActivity')} as OfflineActivity`)
+    select ${await count('test')} as Test, ${await count('assignment')} as Assignment,
+      ${await count('labActivity')} as Labactivity, ${await count('observation')} as OfflineActivity`)
   return counts
 }
 
 const belongsTo = ({ classSectionId, subjectId }: OwnCourse) =>
   sql`UserID = ${store.get('UserID')} and ClassSectionID = ${classSectionId} and subjectid = ${subjectId}`
+
+/** True for schedules that started in the last days, and for older ones with work on the device or marks that wait. */
+const isCurrent = async (kind: KindName) =>
+  sql`(${await startedRecently()} or ${isDownloaded(kind)} or not ${isRemovable(reportKinds[kind].schedules)})`
 
 async function startedRecently(): Promise<Sql> {
   const now = await getCurrentServerTimeInMillis()

@@ -13,7 +13,7 @@ interface WorkTypeDescription {
   nameColumn: ColumnName
   /** Which schedules are listed. */
   isListed: Sql
-  /** Lists only schedules that started in the last days. */
+  /** Lists only schedules that started in the last days, or have work on the device. */
   isRecentOnly?: boolean
   /** Which students' rows are counted as `counted`. */
   isCounted?: Sql

@@ -34,6 +34,10 @@ export async function hasDownloadedCopy(kind: WorkKind, scheduleId: string, sche
 export const studentsWithCopy = (kind: WorkKind, scheduleId: string) =>
   sql`select ScheduledUserId from ${name(copyTables[kind].metadata)} where ${ofSchedule(scheduleId)} and mode = ${DOWNLOADED}`
 
+/** Selects the schedules of which any student's work is downloaded. */
+export const schedulesWithCopy = (kind: WorkKind) =>
+  sql`select scheduleid from ${name(copyTables[kind].metadata)} where viewtype = 'review' and mode = ${DOWNLOADED}`
+
 /** Returns the students whose marks wait for the work in a downloaded copy, which therefore stays. */
 export async function studentsWithKeptCopy(kind: WorkKind, scheduleId: string): Promise<string[]> {
   const rows = await selectRecords<{ id: string }>(sql`

@@ -1,8 +1,8 @@
 import { SUBMITTED_AND_MARKED, SUBMITTED_AND_NOT_MARKED, TEST_SUBMITTED } from '../../base/codes/submissionStates'
-import { name, sql } from '../../base/sql/sql'
+import { name, type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
-import { hasDownloadedCopy, studentsWithCopy } from '../evaluation/storedCopies'
+import { hasDownloadedCopy, schedulesWithCopy, studentsWithCopy } from '../evaluation/storedCopies'
 import { hasDownloadedAnswers, studentsWithAnswers } from '../testReview/reviewRows'
 import { type KindName, reportKinds } from './reportKinds'
 
@@ -11,6 +11,18 @@ export async function hasDownloadedWork(kind: KindName, scheduleId: string): Pro
   if (kind === 'assignment' || kind === 'labActivity') return hasDownloadedCopy(kind, scheduleId)
   if (kind !== 'test') return false
   return hasDownloadedAnswers(sql`ScheduleUserID in (select ScheduleUserID from TestReportUserDetails where TestId = ${scheduleId})`)
+}
+
+const downloadedSchedules: { [Kind in KindName]?: Sql } = {
+  test: sql`select TestId from TestReportUserDetails where ScheduleUserID in (${studentsWithAnswers})`,
+  assignment: schedulesWithCopy('assignment'),
+  labActivity: schedulesWithCopy('labActivity'),
+}
+
+/** True for the rows of a kind's schedule table of which any student's work is on the device. Never NULL. */
+export function isDownloaded(kind: KindName): Sql {
+  const downloaded = downloadedSchedules[kind]
+  return downloaded ? sql`coalesce(${name(reportKinds[kind].scheduleId.inSchedules)} in (${downloaded}), false)` : sql`false`
 }
 
 /** Whether the device has all work that was handed in. */

@@ -4,6 +4,7 @@ import { isRemovable, studentWaits, waitingKinds } from '../../base/marks/waitin
 import type { ColumnName, TableName } from '../../base/schema/schema'
 import { insertion } from '../../base/sql/insertion'
 import { name, type Sql, sql } from '../../base/sql/sql'
+import { isDownloaded } from './downloadedWork'
 import type { Course, Report } from './readReports'
 import { type Columns, type KindName, reportKinds } from './reportKinds'
 
@@ -76,11 +77,12 @@ function isUnreported(kindName: KindName, course: Course, reported: readonly Rep
 
 /**
  * Takes schedules that a reply for pending work does not report off the lists of such work. They keep their status: they may
- * be marked, withdrawn, or only older than the days that were asked for.
+ * be marked, withdrawn, or only older than the first day that was asked for. Older ones whose work is on the device stay listed.
  */
-export const unlistingStatement = (kindName: KindName, course: Course, reported: readonly Report[]): Sql =>
+export const unlistingStatement = (kindName: KindName, course: Course, reported: readonly Report[], firstStart: string): Sql =>
   sql`update ${name(reportKinds[kindName].schedules)} set LeftPending = 1
-    where status = 'Pending' and ${isUnreported(kindName, course, reported)}`
+    where status = 'Pending' and ${isUnreported(kindName, course, reported)}
+      and not (StartDate < ${firstStart} and ${isDownloaded(kindName)})`
 
 /** Deletes the schedules that a reply for all does not report, with their students. */
 export function pruneStatements(kindName: KindName, course: Course, reported: readonly Report[]): Sql[] {

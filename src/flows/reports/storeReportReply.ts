@@ -1,7 +1,12 @@
+import { dashboardLimitSize } from '../../base/codes/scheduleRules'
 import type { Wanted } from '../../base/marks/reportRequests'
 import type { Sql } from '../../base/sql/sql'
+import { DATE_TIME_FRMT_SQLITE } from '../../base/time/dateFormats'
+import { formatDate } from '../../base/time/dates'
+import { daysToMillis } from '../../base/time/times'
 import { attributeOf, elementsOf } from '../../base/wire/xml'
 import { ExecArrOfQrys } from '../../database/access'
+import { getCurrentServerTimeInMillis } from '../../frame/clock/serverClock'
 import { type Course, type Report, readReports } from './readReports'
 import type { KindName } from './reportKinds'
 import { pruneStatements, unlistingStatement, writeStatements } from './reportStatements'
@@ -22,19 +27,22 @@ export async function storeReportReply(
   const named = courseIn(content, course.userId)
   if (!named) return
   const prunes = asked.extent !== 'one' && named.classSectionId === course.classSectionId && named.subjectId === course.subjectId
+  const firstStart = formatDate((await getCurrentServerTimeInMillis()) - daysToMillis(dashboardLimitSize), DATE_TIME_FRMT_SQLITE)
   const statementsOf = (kind: KindName): Sql[] => {
     const reports = readReports(content, kind, named)
     return [
       ...writeStatements(kind, course.userId, reports, options),
-      ...(prunes ? unreportedStatements(kind, course, reports, asked) : []),
+      ...(prunes ? unreportedStatements(kind, course, reports, asked, firstStart) : []),
     ]
   }
   await ExecArrOfQrys(kindsOf(asked).flatMap(statementsOf))
 }
 
 /** Resources come with the pending work alone, so no other reply would ever prune them. */
-const unreportedStatements = (kind: KindName, course: Course, reports: readonly Report[], { extent }: Asked): Sql[] =>
-  extent === 'pending' && kind !== 'resource' ? [unlistingStatement(kind, course, reports)] : pruneStatements(kind, course, reports)
+const unreportedStatements = (kind: KindName, course: Course, reports: readonly Report[], { extent }: Asked, firstStart: string): Sql[] =>
+  extent === 'pending' && kind !== 'resource'
+    ? [unlistingStatement(kind, course, reports, firstStart)]
+    : pruneStatements(kind, course, reports)
 
 /** All rows of a reply belong to its first class section and the first subject in it. */
 function courseIn(content: Element, userId: string): Course | undefined {
