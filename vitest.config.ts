@@ -1,5 +1,6 @@
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig, mergeConfig } from 'vitest/config'
+import { StuckRun } from './build/stuckRun.ts'
 import { findChromium } from './scripts/chromium.mjs'
 import app from './vite.config.ts'
 
@@ -11,6 +12,7 @@ export default mergeConfig(
     server: { port: undefined, strictPort: false },
     test: {
       silent: 'passed-only',
+      reporters: ['default', new StuckRun()],
       // Otherwise every test that waits for the browser is listed as slow.
       slowTestThreshold: 30_000,
       projects: [
