@@ -29,6 +29,8 @@ export interface LaunchedQuiz {
 export interface StartedClass extends ClassPeriod, Partial<Record<ClassPart, 'running' | 'ending'>> {
   /** When the period ends, in milliseconds by the school's clock. */
   endsAt: number
+  /** When something was last ended, in milliseconds by the school's clock. */
+  endedAt?: number
   /** The quizzes whose results are not stored yet, oldest first. */
   quizzes: readonly LaunchedQuiz[]
 }
@@ -37,15 +39,20 @@ export const startedClasses = (): StartedClass[] => JSON.parse(store.get('starte
 
 export const startedClass = (scheduleDetailId: string) => startedClasses().find(started => started.scheduleDetailId === scheduleDetailId)
 
+export const hasPartsToEnd = (started: StartedClass) => classParts.some(part => started[part])
+
 /** Replaces the records. One with nothing left to end or to fetch is dropped. */
 export const storeStartedClasses = (classes: readonly StartedClass[]) =>
-  store.set('startedClasses', JSON.stringify(classes.filter(started => started.quizzes.length || classParts.some(part => started[part]))))
+  store.set('startedClasses', JSON.stringify(classes.filter(started => started.quizzes.length || hasPartsToEnd(started))))
 
 /** Changes a period's record, adding one if there is none. */
 export function changeStartedClass(period: ClassPeriod & Pick<StartedClass, 'endsAt'>, changes: Partial<StartedClass>): void {
   const others = startedClasses().filter(({ scheduleDetailId }) => scheduleDetailId !== period.scheduleDetailId)
   storeStartedClasses([...others, { quizzes: [], ...startedClass(period.scheduleDetailId), ...period, ...changes }])
 }
+
+/** Whether the students may be in their next class by now. A page that leaves its class at the bell still has time to end it. */
+export const isNextClassLikely = (endsAt: number, now: number) => now > endsAt + 120_000
 
 /** When the period whose keys are stored ends, in milliseconds; 0 if they cannot be read. */
 export const periodEnd = () => parseStoredDate(`${store.get('endDate')} ${store.get('endTime')}`) ?? 0

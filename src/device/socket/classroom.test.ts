@@ -156,6 +156,16 @@ test("the end of another section's class leaves the registration of the running 
   expect(registered.map(({ businessIdentifier }) => businessIdentifier)).toEqual(['VII-A'])
 })
 
+test('a class page that wakes up long after the bell does not end the quiz that runs by then', async () => {
+  store.set('endDate', '2020/03/05')
+  store.set('endTime', '10:40:00')
+  await dynamicSocketConnection('demo.school')
+  const send = vi.spyOn(WebSocket.prototype, 'send')
+  const ending = { role: 1, ...period, businessIdentifier: 'VII-A', clientId: '' }
+  for (const action of ['exitClassQuiz', 'stopSchedule']) await SendEnding({ ...ending, action })
+  expect(send.mock.calls.join()).toMatch(/^(?!.*exitClassQuiz).*stopSchedule/)
+})
+
 test('a sign-out frees the students, and what does not arrive stays owed', async () => {
   store.set('endDate', '2099/03/05')
   store.set('endTime', '10:40:00')

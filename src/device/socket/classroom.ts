@@ -8,7 +8,7 @@ import type { ConnectionState } from '../../plugin/socket'
 import { refreshClock } from '../network/refreshClock'
 import { callScreenWhenReady } from '../shell/screens'
 import { adoptEarlierRecords } from './earlierRecords'
-import { type Ending, forgetEnding, owedEndings, recordEnding, recordEndOfAll, recordStart } from './endings'
+import { type Ending, forgetEnding, isTooLate, owedEndings, recordEnding, recordEndOfAll, recordStart } from './endings'
 import { changeIdentity, identity } from './identity'
 import { type ReconnectingSocket, reconnectingSocket } from './reconnectingSocket'
 
@@ -81,9 +81,11 @@ export function sendMessage(text: string): void {
   recordStart(text)
 }
 
-/** Resolves once the classroom has the ending. Otherwise it rejects, and the ending is sent later. */
+/** Resolves once the classroom has the ending, or no longer needs it. Otherwise it rejects, and the ending is sent later. */
 export async function sendEnding(text: string): Promise<void> {
-  if (!(await deliver([recordEnding(text)]))) throw new Error(NOT_CONNECTED)
+  const ending = recordEnding(text)
+  if (isTooLate(ending)) forgetEnding(ending)
+  else if (!(await deliver([ending]))) throw new Error(NOT_CONNECTED)
 }
 
 /** A dead line accepts messages for a while, so only an answered ping proves the delivery. */

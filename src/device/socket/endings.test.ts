@@ -8,7 +8,7 @@ import { setKeys } from '../../testing/screen'
 import { setServerTime } from '../network/clock'
 import { storeValue } from '../storage/storedValues'
 import { adoptEarlierRecords } from './earlierRecords'
-import { owedEndings, recordStart } from './endings'
+import { owedEndings, recordEndOfAll, recordStart } from './endings'
 import { changeIdentity } from './identity'
 
 beforeEach(() => {
@@ -39,13 +39,28 @@ const owed = () => owedEndings().map(({ action, period }) => `${action} ${period
 
 test.each([
   ['2027/03/05 10:39:00', []],
-  ['2027/03/05 10:40:00', ['eyesOnTeacher 88', 'exitClassQuiz 88', 'stopSchedule 88']],
-  ['2027/03/05 23:59:00', ['eyesOnTeacher 88', 'exitClassQuiz 88', 'stopSchedule 88']],
+  // From now on a colleague's quiz may run.
+  ['2027/03/05 10:40:00', ['eyesOnTeacher 88', 'stopSchedule 88']],
+  ['2027/03/05 23:59:00', ['eyesOnTeacher 88', 'stopSchedule 88']],
   // By now a colleague may have locked the same students.
-  ['2027/03/06 00:00:00', ['exitClassQuiz 88', 'stopSchedule 88']],
+  ['2027/03/06 00:00:00', ['stopSchedule 88']],
 ])('at %s, a class that was left until 10:40 owes %j', (time, expected) => {
   showPeriod('88')
   for (const start of Object.values(starts)) recordStart(start)
+  setClock(time)
+  expect(owed()).toEqual(expected)
+})
+
+test.each([
+  ['2027/03/05 10:30:50', ['eyesOnTeacher 88', 'exitClassQuiz 88', 'stopSchedule 88']],
+  // By now the teacher may have gone on with another device.
+  ['2027/03/05 10:32:00', ['eyesOnTeacher 88']],
+  ['2027/03/05 10:40:00', ['eyesOnTeacher 88', 'stopSchedule 88']],
+])('at %s, a class that was left at 10:30 without a network owes %j', (time, expected) => {
+  showPeriod('88')
+  for (const start of Object.values(starts)) recordStart(start)
+  setClock('2027/03/05 10:30:00')
+  recordEndOfAll()
   setClock(time)
   expect(owed()).toEqual(expected)
 })
@@ -54,13 +69,13 @@ test('what a newer class of the section has begun is not ended for an older one'
   showPeriod('88')
   for (const start of Object.values(starts)) recordStart(start)
   setClock('2027/03/05 10:40:00')
-  expect(owed()).toHaveLength(3)
+  expect(owed()).toHaveLength(2)
   showPeriod('95')
   setKeys({ endTime: '11:20:00' })
   recordStart(starts.class)
-  expect(owed()).toEqual(['eyesOnTeacher 88', 'exitClassQuiz 88'])
+  expect(owed()).toEqual(['eyesOnTeacher 88'])
   recordStart(starts.lock)
-  expect(owed()).toEqual(['exitClassQuiz 88'])
+  expect(owed()).toEqual([])
 })
 
 test('reads what earlier versions have stored', () => {
@@ -75,5 +90,5 @@ test('reads what earlier versions have stored', () => {
   expect([startedClass('88'), launchedQuizzesOf('88')]).toMatchObject([{ class: 'running', quiz: 'running' }, [quiz]])
   expect(owedEndings().map(({ text }) => JSON.parse(text))).toMatchObject([{ subAction: 'end', businessIdentifier: 'VII-B' }])
   setClock('2027/03/05 10:40:00')
-  expect(owed().slice(1)).toEqual(['exitClassQuiz 88', 'stopSchedule 88'])
+  expect(owed().slice(1)).toEqual(['stopSchedule 88'])
 })

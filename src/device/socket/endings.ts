@@ -6,6 +6,8 @@ import {
   type ClassPeriod,
   changeStartedClass,
   classParts,
+  hasPartsToEnd,
+  isNextClassLikely,
   periodEnd,
   type StartedClass,
   startedClass,
@@ -27,11 +29,14 @@ interface ClassMessage extends Partial<ClassPeriod> {
 /** An end that the classroom has yet to receive. */
 export interface Ending {
   part: ClassPart
-  period: ClassPeriod
+  period: ClassPeriod & Pick<StartedClass, 'endsAt' | 'endedAt'>
   /** The message's action. */
   action: string
   text: string
 }
+
+/** A teacher whose device is offline needs about this long to go on with another one. */
+const HANDOVER_MS = 60_000
 
 /** The backup of the store does not notice what the device itself changes. */
 const changeRecord: typeof changeStartedClass = (...change) => {
@@ -46,7 +51,7 @@ const endedBy: Record<string, ClassPart> = { stopSchedule: 'class', exitClassQui
 export function recordStart(text: string): void {
   const message: ClassMessage = JSON.parse(text)
   const part = startedBy[message.action]
-  if (!part) return
+  if (!part || message.subAction === 'end') return
   const period = periodOf(message)
   const isOvertaken = ({ businessIdentifier }: ClassPeriod) => businessIdentifier === period.businessIdentifier
   storeStartedClasses(startedClasses().map(started => (isOvertaken(started) ? { ...started, [part]: undefined } : started)))
@@ -62,7 +67,9 @@ export function recordEnding(text: string): Ending {
     started[part] &&
     started.businessIdentifier === message.businessIdentifier &&
     started.scheduleDetailId === (message.scheduleDetailId ?? started.scheduleDetailId)
-  const period = startedClasses().find(isMeant) ?? { ...periodOf(message), endsAt: periodEnd() || serverTimeNow() }
+  const endedAt = serverTimeNow()
+  const started = startedClasses().find(isMeant) ?? { ...periodOf(message), endsAt: periodEnd() || endedAt }
+  const period = { ...started, endedAt }
   changeRecord(period, { [part]: 'ending' })
   return { part, period, action: message.action, text }
 }
@@ -75,34 +82,51 @@ export function forgetEnding({ part, period }: Ending): void {
 
 /** Records that everything is to end, whether or not its period is over. */
 export function recordEndOfAll(): void {
-  for (const started of startedClasses()) changeRecord(started, endedParts(started, serverTimeNow()))
+  const now = serverTimeNow()
+  for (const started of startedClasses()) changeRecord(started, { ...endedParts(started, now), endedAt: now })
 }
 
 /** Returns all that the classroom has yet to end, in order. In a period that is over, everything is to end. */
 export function owedEndings(): Ending[] {
   const now = serverTimeNow()
-  const isOver = (started: StartedClass) => started.endsAt <= now && !isEndedByPage(started) && classParts.some(part => started[part])
+  const isOver = (started: StartedClass) => started.endsAt <= now && !isOnClassPage(started) && hasPartsToEnd(started)
   for (const started of startedClasses().filter(isOver)) changeRecord(started, endedParts(started, now))
   const { clientId } = identity()
-  return classParts.flatMap(part =>
+  const endings = classParts.flatMap(part =>
     startedClasses()
       .filter(started => started[part] === 'ending')
-      .map(period => {
+      .map((period): Ending => {
         const message = messageThatEnds(part, { ...period, clientId })
         return { part, period, action: message.action, text: JSON.stringify(message) }
       }),
   )
+  return endings.filter(ending => !isTooLate(ending))
 }
 
-/** The lock's end names no period, so on a later day it could free the students of a colleague's class. */
+/**
+ * Whether an end may by now hit a class that goes on: before the bell the same one, which the teacher continues on another device,
+ * and after it the section's next quiz. The classroom does not tell who teaches, so such a class ends at the bell. The lock's end is
+ * always sent, since students who stay locked can do nothing.
+ */
+export function isTooLate({ part, period }: Ending): boolean {
+  const now = serverTimeNow()
+  if (part === 'lock') return false
+  if (now >= period.endsAt) return part === 'quiz' && isNextClassLikely(period.endsAt, now)
+  return now - (period.endedAt ?? 0) > HANDOVER_MS && !isOnClassPage(period)
+}
+
+/**
+ * After the bell, the end of the class is enough for its quiz. The lock's end names no period, so on a later day it could free the
+ * students of a colleague's class.
+ */
 const endedParts = (started: StartedClass, now: number): Partial<StartedClass> => ({
   lock: started.lock && startOfSchoolDay(now) <= startOfSchoolDay(started.endsAt) ? 'ending' : undefined,
-  quiz: started.quiz && 'ending',
+  quiz: started.quiz && now < started.endsAt ? 'ending' : undefined,
   class: started.class && 'ending',
 })
 
 /** While a class page shows, it ends its class itself, and waits for the students' answers. */
-const isEndedByPage = ({ endsAt }: StartedClass) =>
+const isOnClassPage = ({ endsAt }: Pick<StartedClass, 'endsAt'>) =>
   isShowing('TeachingConectResoursceSharing', 'EyesOnTeacher') && store.get('ResSharMode') === 'Launch' && endsAt === periodEnd()
 
 /** A message that names only its section is about the period that shows, unless that is of another section. */

@@ -1,34 +1,49 @@
 import { type ClassChannel, messageThatEnds } from '../../base/liveClass/endingMessages'
-import { type ClassPart, startedClasses } from '../../base/liveClass/startedClasses'
+import { type ClassPart, isNextClassLikely, periodEnd, startedClass, startedClasses } from '../../base/liveClass/startedClasses'
 import { store } from '../../base/store/store'
+import { getCurrentServerTimeInMillis } from '../../frame/clock/serverClock'
 import { busy } from '../../frame/lifecycle/busy'
 import { returnTo } from '../../frame/navigation/navigation'
+import { SendSocketMessage } from '../../plugin/socket'
 import { readClassChannel } from './classChannel'
 import { exitCC } from './classEndings'
 import { isTaughtLive } from './classHeading'
 import { sendEnding } from './classSending'
 
+interface Steps {
+  /** Ends the shown period's own quiz, and waits for its results. */
+  endQuiz?(): Promise<void>
+  /** Sends the "stopSchedule" of the shown period. */
+  stop?(channel: ClassChannel): Promise<unknown>
+}
+
 /**
  * Ends a launched class in every section in which it was started, and goes back. What still runs on the students' devices
- * ends in order: the lock, the quiz, the class. `stop` sends the message for the shown period.
+ * ends in order: the lock, the quiz, the class.
  */
-export const leaveClass = (stop: (channel: ClassChannel) => Promise<unknown> = exitCC) =>
+export const leaveClass = ({ endQuiz = async () => {}, stop = exitCC }: Steps = {}) =>
   busy(async () => {
     if (isTaughtLive()) {
       const shown = await readClassChannel()
-      await unlockStudents()
-      await Promise.all(runningChannels('quiz', shown).map(channel => sendEnding(messageThatEnds('quiz', channel))))
+      await endForOtherDevices(shown)
+      await endRunning('lock', shown)
+      await endQuiz()
+      await endRunning('quiz', shown)
       const others = runningChannels('class', shown).filter(({ scheduleDetailId }) => scheduleDetailId !== shown.scheduleDetailId)
       await Promise.all([stop(shown), ...others.map(exitCC)])
     }
     await returnFromClass()
   })
 
-/** Switches off "Eyes on Teacher" wherever it was left on. */
-export async function unlockStudents(): Promise<void> {
-  const channels = runningChannels('lock', await readClassChannel())
-  await Promise.all(channels.map(channel => sendEnding(messageThatEnds('lock', channel))))
+/** Ends what another device of the teacher has begun in the shown period. It is not owed: later, it would reach the next class. */
+async function endForOtherDevices(shown: ClassChannel): Promise<void> {
+  if (isNextClassLikely(periodEnd(), await getCurrentServerTimeInMillis())) return
+  const started = startedClass(shown.scheduleDetailId)
+  for (const part of ['lock', 'quiz'] as const) if (!started?.[part]) await SendSocketMessage(messageThatEnds(part, shown)).catch(() => {})
 }
+
+const endRunning = (part: ClassPart, shown: ClassChannel) =>
+  Promise.all(runningChannels(part, shown).map(channel => sendEnding(messageThatEnds(part, channel))))
 
 const runningChannels = (part: ClassPart, { clientId }: ClassChannel): ClassChannel[] =>
   startedClasses()

@@ -62,7 +62,7 @@ async function exit(): Promise<void> {
     canBeClosed: true,
     nothingTicked: () => showAlert('Please select class if you want to mark as complete.'),
   })
-  if (outcome !== 'stay') await leaveClass(channel => sendEnding(eyesOnTeacherStopMessage(channel)))
+  if (outcome !== 'stay') await leaveClass({ stop: channel => sendEnding(eyesOnTeacherStopMessage(channel)) })
 }
 
 function view() {

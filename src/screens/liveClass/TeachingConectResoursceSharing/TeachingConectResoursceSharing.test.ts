@@ -46,6 +46,19 @@ test("starts each of the teacher's periods in its own section, and Exit stops bo
   expect(channels('stopSchedule')).toEqual(['VII-B', 'VII-A'])
 })
 
+test('Exit also ends what another device of the teacher has begun in the period', async () => {
+  await connect()
+  await openSlot()
+  await tap('Exit')
+  await expectOpened('Dashboard')
+  const ended = ['eyesOnTeacher', 'exitClassQuiz', 'stopSchedule'].flatMap(messages)
+  expect(ended.map(({ businessIdentifier, subAction }) => [businessIdentifier, subAction])).toEqual([
+    ['VII-A', 'end'],
+    ['VII-A', undefined],
+    ['VII-A', undefined],
+  ])
+})
+
 test('shows the resources after a refused registration, and a stage tap starts nothing', async () => {
   await setSchoolFaults([{ fault: 'registrationRefused' }])
   await connect()
@@ -68,7 +81,8 @@ test('leaves a period that is over without starting it', async () => {
   await connect()
   await openSlot({ endsInMinutes: -5 })
   await expectOpened('Dashboard')
-  expect([channels('startSchedule'), channels('stopSchedule')]).toEqual([[], ['VII-A']])
+  // Any lock or quiz that runs now belongs to the next class.
+  expect(['startSchedule', 'eyesOnTeacher', 'exitClassQuiz', 'stopSchedule'].map(channels)).toEqual([[], [], [], ['VII-A']])
 })
 
 test('a preview offers no launch, and downloads a period once', async () => {

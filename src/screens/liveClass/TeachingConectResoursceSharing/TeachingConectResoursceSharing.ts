@@ -4,7 +4,7 @@ import { calculateRunningClassTime, classRemainingTime } from '../../../flows/li
 import type { ClassEvent } from '../../../flows/liveClass/classEvents'
 import { classHeading, isTaughtLive } from '../../../flows/liveClass/classHeading'
 import { classStart } from '../../../flows/liveClass/classStart'
-import { leaveClass, returnFromClass, unlockStudents } from '../../../flows/liveClass/leaveClass'
+import { leaveClass, returnFromClass } from '../../../flows/liveClass/leaveClass'
 import { periodSelection } from '../../../flows/liveClass/periodSelection'
 import { inClassQuiz } from '../../../flows/liveClass/quiz/inClassQuiz'
 import { fecthtimeTableSchedules } from '../../../flows/liveClass/slot'
@@ -97,14 +97,8 @@ function onClassEvent(event: ClassEvent): void {
 
 /** The countdown can end while the teacher's own Exit is under way; the class is left once. */
 function exit(): Promise<void> {
-  leaving ??= busy(async () => {
-    liveClass.cancel()
-    if (isTaughtLive()) {
-      await unlockStudents()
-      await quiz.endBeforeLeaving()
-    }
-    await leaveClass()
-  }).finally(() => {
+  liveClass.cancel()
+  leaving ??= leaveClass({ endQuiz: quiz.endBeforeLeaving }).finally(() => {
     leaving = undefined
   })
   return leaving
