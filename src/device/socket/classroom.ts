@@ -1,4 +1,4 @@
-import type { ClassPeriod } from '../../base/liveClass/startedClasses'
+import { type ClassPeriod, hasPartsToEnd, startedClasses } from '../../base/liveClass/startedClasses'
 import { store } from '../../base/store/store'
 import { NOT_CONNECTED } from '../../base/text/messages'
 import { endsWithin } from '../../base/time/endsWithin'
@@ -42,6 +42,8 @@ export const enterClassroom = (host: string) =>
     connection?.close()
     connection = reconnectingSocket(() => addressOf(host), PING, {
       received,
+      // A class that was started is to end at its bell, which the device notices at the pings.
+      isInUse: () => startedClasses().some(hasPartsToEnd),
       changed(state) {
         if (state === 'Connected') resolve()
         if (state === 'Disconnected') reject(new Error('The live classroom cannot be reached.'))
@@ -67,6 +69,12 @@ export function signOutOfClassroom(): void {
 }
 
 export const connectionState = (): ConnectionState => connection?.state ?? 'Disconnected'
+
+/** Returns the connection's state, and checks one that has been silent, since the teacher may be about to start a class. */
+export function checkConnection(): ConnectionState {
+  connection?.check()
+  return connectionState()
+}
 
 /** Registers the teacher now and after every reconnect, because the classroom forgets a disconnected teacher. */
 export function register(teacher: ClassRegistration): void {

@@ -2,6 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type ReconnectingSocket, reconnectingSocket } from './reconnectingSocket'
 
 let isReachable = false
+let isInUse = true
+let sent: string[] = []
 let attempts: number[] = []
 let states: string[] = []
 let connection: ReconnectingSocket
@@ -15,7 +17,9 @@ class Line {
     attempts.push(Date.now())
     queueMicrotask(() => (isReachable ? this.onmessage?.({ data: 'Welcome' }) : this.onclose?.()))
   }
-  send() {}
+  send(text: string) {
+    sent.push(text)
+  }
   close() {}
 }
 
@@ -23,13 +27,16 @@ function connect(to: { isReachable: boolean }): void {
   isReachable = to.isReachable
   attempts = []
   states = []
+  sent = []
   connection = reconnectingSocket(() => 'wss://demo.school/classroom', 'Are you there?', {
     changed: state => states.push(state),
     received() {},
+    isInUse: () => isInUse,
   })
 }
 
 beforeEach(() => {
+  isInUse = true
   vi.useFakeTimers()
   vi.stubGlobal('WebSocket', Line)
 })
@@ -64,6 +71,18 @@ test.each([
   comeBack()
   await seconds(4)
   expect(pauses()).toEqual([1, 2])
+})
+
+test('a silent connection that nobody uses is checked when it is next used', async () => {
+  isInUse = false
+  connect({ isReachable: true })
+  await seconds(600)
+  expect(sent).toEqual([])
+  connection.send('Who is there?')
+  await seconds(0)
+  expect(sent).toEqual(['Who is there?', 'Are you there?'])
+  await seconds(10)
+  expect(states).toEqual(['Connecting', 'Connected', 'Disconnected'])
 })
 
 test.each([

@@ -3,10 +3,14 @@ import type { ConnectionState } from '../../plugin/socket'
 interface Listener {
   changed(state: ConnectionState): void
   received(text: string): void
+  /** Whether a silent connection is pinged. Otherwise a loss that the device does not notice shows only at the next use. */
+  isInUse(): boolean
 }
 
 export interface ReconnectingSocket {
   readonly state: ConnectionState
+  /** Pings if the connection has been silent. */
+  check(): void
   /** Returns whether the text was sent. */
   send(text: string): boolean
   /** Pings, and returns whether that ping was answered in time. Then the server has everything that was sent before. */
@@ -26,11 +30,15 @@ const REPLY_TIMEOUT_MS = 10_000
  * Opens a WebSocket that reconnects with exponential backoff until it is closed. It counts as connected only after the
  * server's first message, since a network may accept a connection that leads nowhere.
  */
-export function reconnectingSocket(address: () => string, pingMessage: string, { changed, received }: Listener): ReconnectingSocket {
+export function reconnectingSocket(
+  address: () => string,
+  pingMessage: string,
+  { changed, received, isInUse }: Listener,
+): ReconnectingSocket {
   let state: ConnectionState = 'Disconnected'
   let socket: WebSocket | undefined
   let retryDelay = FIRST_RETRY_DELAY_MS
-  /** The single timer for whatever comes next: reply timeout, ping or retry. */
+  /** The single timer for whatever comes next: reply timeout, ping or retry. There is none while a silent connection rests. */
   let timer: ReturnType<typeof setTimeout> | undefined
   const end = new AbortController()
   /** One entry for each unanswered ping. The server answers in order. */
@@ -59,9 +67,18 @@ export function reconnectingSocket(address: () => string, pingMessage: string, {
 
   function onMessage(text: string): void {
     retryDelay = FIRST_RETRY_DELAY_MS
-    schedule(ping, PING_AFTER_MS)
+    schedule(onSilence, PING_AFTER_MS)
     change('Connected')
     received(text)
+  }
+
+  function onSilence(): void {
+    timer = undefined
+    if (isInUse()) ping()
+  }
+
+  function check(): void {
+    if (state === 'Connected' && !timer) ping()
   }
 
   /** Checks the connection. A phone that goes out of range gets no close event. */
@@ -103,9 +120,11 @@ export function reconnectingSocket(address: () => string, pingMessage: string, {
     get state() {
       return state
     },
+    check,
     send(text) {
       if (state !== 'Connected') return false
       socket?.send(text)
+      check()
       return true
     },
     confirm: () =>
