@@ -20,11 +20,15 @@ const inTurn = keyedQueue()
 
 const RETRY_TICK_MS = 3000
 const LONGEST_WAIT_TICKS = 20
+/** How often the uploader tries again without a longer pause while the school answers but no mark gets through. */
+const QUICK_RETRIES = 10
 
 /** Zero while nothing is to be tried again. */
 let ticksUntilRetry = 0
-/** Runs in a row that have brought no mark to the school. */
+/** Runs in a row that the school has not answered, or in which it has failed. */
 let vainRuns = 0
+/** Runs since the last accepted mark in which the school has answered, but requests were lost. */
+let lossyRuns = 0
 
 /** Uploads when the browser is online again. A dead Wi-Fi recovers without an event, so unanswered uploads are retried: within seconds, then less and less often. */
 export function uploadWhenNetworkReturns(): void {
@@ -34,9 +38,13 @@ export function uploadWhenNetworkReturns(): void {
   }, RETRY_TICK_MS)
 }
 
-function planRetry(isAnyAccepted: boolean): void {
-  vainRuns = isAnyAccepted ? 0 : vainRuns + 1
-  ticksUntilRetry = Math.min(2 ** vainRuns, LONGEST_WAIT_TICKS)
+function planRetry(isVain: boolean): void {
+  if (isVain) vainRuns++
+  else {
+    vainRuns = 0
+    lossyRuns++
+  }
+  ticksUntilRetry = Math.min(2 ** Math.max(vainRuns, lossyRuns - QUICK_RETRIES), LONGEST_WAIT_TICKS)
 }
 
 /** Uploads everything that waits. Never rejects. */
@@ -63,6 +71,7 @@ export async function uploadStudents(scheduleUserIds: readonly string[]): Promis
   const outcomes: UploadOutcomes = Object.fromEntries(scheduleUserIds.map(id => [id, 'waiting']))
   const refusedNames: string[] = []
   const readSchoolMarks = schoolMarksReader()
+  const answersAtStart = countAnswers()
   let isRetryDue = false
   /** How many requests had been answered when one was lost. */
   let answersBefore: number | undefined
@@ -82,7 +91,9 @@ export async function uploadStudents(scheduleUserIds: readonly string[]): Promis
       console.warn("A student's marks could not be uploaded:", error)
     }
   }
-  if (isRetryDue) planRetry(Object.values(outcomes).includes('accepted'))
+  const results = Object.values(outcomes)
+  if (results.includes('accepted')) vainRuns = lossyRuns = 0
+  if (isRetryDue) planRetry(countAnswers() === answersAtStart || results.includes('failed'))
   if (refusedNames.length) showToast(refusalMessage(refusedNames))
   callScreen('reviewUploadEnded')
   return outcomes

@@ -4,7 +4,7 @@ import { sql } from '../../base/sql/sql'
 import { StringToASCII } from '../../base/text/text'
 import { ExecArrOfQrys, selectRecords } from '../../database/access'
 import { synchronise } from '../../device/sync/synchronisation'
-import { uploadInBackground, uploadWhenNetworkReturns } from '../../device/uploader/uploader'
+import { uploadInBackground, uploadSchedules, uploadWhenNetworkReturns } from '../../device/uploader/uploader'
 import { StartReviewUploader } from '../../plugin/reviewUploader'
 import { setUserLoginDetails } from '../../plugin/storedValues'
 import { fillTables, setSchoolFaults, toasts } from '../../testing/device'
@@ -225,6 +225,23 @@ describe('the uploader', () => {
     await setSchoolFaults([])
     vi.advanceTimersByTime(60_000)
     await expect.poll(flags).toEqual(['1', '1', '1'])
+  })
+
+  test.each([
+    ['seconds after the fifth run in which the school answered, but a request was lost', 5, 3000, '1'],
+    ['a minute after the twentieth', 20, 30_000, '0'],
+  ])('tries again %s', async (_, runs, wait, expected) => {
+    vi.useFakeTimers({ toFake: ['setInterval'] })
+    uploadWhenNetworkReturns()
+    await saveOffline(ARJUN)
+    // The remarks are then read from the school before the marks are sent.
+    await ExecArrOfQrys([sql`update AssignmentReportUserDetails set RemarksWaiting = 0 where ScheduleUserID = ${ARJUN}`])
+    await setSchoolFaults([{ fault: 'offline', operation: 'EditReMarkss' }])
+    for (let run = 0; run < runs; run++) await uploadInBackground()
+    await setSchoolFaults([])
+    vi.advanceTimersByTime(wait)
+    await uploadSchedules({ test: [], assignment: [], labActivity: [] })
+    expect((await stored(ARJUN))?.UploadedStatus).toBe(expected)
   })
 })
 
