@@ -4,6 +4,7 @@ import { checkFileOrFolderExistance } from './contentRepository'
 interface Files {
   /** Deletes a downloaded zip; refuses any other file. Succeeds if the zip does not exist. */
   deleteDownload(args: [address: string]): Promise<void>
+  deleteAtSchool(args: [zipFile: string]): Promise<void>
   appendLogLine(args: [line: string]): Promise<void>
   listReplyFolders(args: []): Promise<string[]>
   deleteReplyFolder(args: [name: string]): Promise<void>
@@ -18,6 +19,9 @@ declare module './services' {
 
 /** Deletes a downloaded zip, given by its "file:" address. */
 export const delete_file = (address: string) => native('Files', 'deleteDownload', [address])
+
+/** Asks the server to delete a reply zip. The outcome is ignored. */
+export const deleteFileAtServerSide = (zipFile: string) => native('Files', 'deleteAtSchool', [zipFile])
 
 /** The names of the folders into which replies were unpacked. */
 export const listReplyFolders = () => native('Files', 'listReplyFolders', [])

@@ -14,6 +14,7 @@ interface DeviceTime {
 
 interface GetRealElapsedTime {
   GetCurrentServerTime(args: [zone: string, minutesWestOfUtc: number]): Promise<ServerTime>
+  fetchServerTime(args: []): Promise<number | undefined>
   SetServerTime(args: [serverTime: number]): Promise<void>
   SetRealElapsedTime(args: [serverTime: number]): Promise<void>
   GetCurrentDevicerTime(args: []): Promise<DeviceTime>
@@ -39,6 +40,9 @@ export async function GetCurrentServerTime(): Promise<ServerTime> {
     ? { currentServerTime: Date.now(), absoluteOffSet: minutesWestOfUtc * -60_000 }
     : native('GetRealElapsedTime', 'GetCurrentServerTime', [TIME_ZONE_FOR_DISPLAY, minutesWestOfUtc])
 }
+
+/** Asks the server for its time and sets the server clock, which all date checks rely on. Returns nothing if no answer comes. */
+export const fetchServerTime = () => native('GetRealElapsedTime', 'fetchServerTime', [])
 
 export async function SetServerTime(serverTime: number): Promise<void> {
   if (!isIos()) await native('GetRealElapsedTime', 'SetServerTime', [serverTime])

@@ -19,6 +19,7 @@ export const spies = {
   openWindow: vi.spyOn(services.WebPages, 'open'),
   /** Requests go on to the demo school. */
   send: vi.spyOn(services.WS1, 'WS1'),
+  deleteAtSchool: vi.spyOn(services.Files, 'deleteAtSchool'),
 }
 
 /** For `beforeEach`: an empty device, an unchanged school, and spies that dismiss alerts and accept confirmations. */
@@ -120,6 +121,9 @@ export const expectOpened = (...addresses: PageAddress[]) => expect.poll(openedP
 /** The envelopes sent so far on Android that contain the text. */
 export const requests = (containing = '') =>
   spies.send.mock.calls.map(([[, , , envelope]]) => envelope).filter(envelope => envelope.includes(containing))
+
+/** The reply zips that the school was asked to delete. */
+export const deletedZips = () => spies.deleteAtSchool.mock.calls.map(([[zipFile]]) => zipFile)
 
 /** Answers the question about unsaved input. */
 export async function answerLeaveQuestion(answer: 'Stay' | 'Discard' | 'Go on' | 'Save'): Promise<void> {

@@ -4,13 +4,14 @@ import { store } from '../base/store/store'
 import { readReply } from '../base/wire/reply'
 import { attributeOf, elementsOf, textOf, xml } from '../base/wire/xml'
 import { services } from '../device/services'
-import { GetCurrentServerTime } from '../plugin/time'
+import { deleteFileAtServerSide } from '../plugin/files'
+import { fetchServerTime, GetCurrentServerTime } from '../plugin/time'
 import { RestWebService } from '../plugin/transport'
 import { goOffline, setSchoolFaults, startTestDevice, toasts } from '../testing/device'
 import { sendGeneralWebServiceRequest } from './request'
-import { fetchServerTime, handleServerTime, sendWStoGetServerTime } from './serverTime'
+import { handleServerTime, sendWStoGetServerTime } from './serverTime'
 import { cancelNatAsyncWebService, invokeAsyncWebService } from './transport'
-import { deleteFileAtServerSide, hndlWSResp, RefusedReply, zippedReplyOptions } from './zip'
+import { hndlWSResp, RefusedReply, zippedReplyOptions } from './zip'
 
 const askSettings = () =>
   sendGeneralWebServiceRequest(xml`<getApplicationSettings><getApplicationSetting role="teacher"/></getApplicationSettings>`, {
@@ -151,7 +152,7 @@ test('a request is cancelled by its key, without a toast', async () => {
 })
 
 test("the device's clock runs on the time of the server", async () => {
-  const serverTime = await fetchServerTime()
+  const serverTime = (await fetchServerTime()) ?? Number.NaN
   vi.spyOn(Date, 'now').mockReturnValue(0)
   const { currentServerTime, absoluteOffSet } = await GetCurrentServerTime()
   expect(currentServerTime - serverTime).toBeLessThan(60_000)
@@ -161,7 +162,7 @@ test("the device's clock runs on the time of the server", async () => {
 test('a missing time is a failure, not the year 1970', async () => {
   expect(Math.abs(handleServerTime(await sendWStoGetServerTime()) - Date.now())).toBeLessThan(60_000)
   await setSchoolFaults([{ fault: 'offline' }])
-  await expect(fetchServerTime()).rejects.toThrow('No network connection')
+  expect(await fetchServerTime()).toBeUndefined()
   await expect(sendWStoGetServerTime().then(handleServerTime)).rejects.toThrow('The server told no time')
 })
 

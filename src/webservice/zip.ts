@@ -1,10 +1,8 @@
-import { DELETE_WEB_SERVICE_METHOD } from '../base/codes/serverMethods'
 import { ShownFailure } from '../base/failure'
 import { withSlashes } from '../base/files/devicePath'
 import { DOWNLOAD_PATH, EXTRACTED } from '../base/files/paths'
 import type { TableWithReplyFiles } from '../base/schema/replyFileColumns'
 import { PrePackagedContentRepository, REPOSITORY_PATH } from '../base/settings/configuration'
-import { readSettings } from '../base/settings/settings'
 import { store } from '../base/store/store'
 import {
   downloadFailureText,
@@ -15,17 +13,15 @@ import {
   WARN_FILE_EXISTS,
 } from '../base/text/messages'
 import { CANCELLED } from '../base/wire/cancelled'
-import { deleteZipParameters } from '../base/wire/envelope'
 import type { Reply } from '../base/wire/reply'
 import { attributeOf, elementsOf, NOT_XML, readXml, textOf } from '../base/wire/xml'
 import { closeApplication } from '../plugin/app'
 import { downloadFileWithRequestKey, type RequestKey } from '../plugin/Downloader'
 import { showAlert } from '../plugin/dialogs'
-import { delete_file } from '../plugin/files'
+import { delete_file, deleteFileAtServerSide } from '../plugin/files'
 import { networkCheck } from '../plugin/network'
 import { toastedFailure } from '../plugin/toast'
 import { deleteFilesOf } from './replyFiles'
-import { invokeAsyncWebService } from './transport'
 
 interface ZipStep {
   /** Passed to the device's downloader; see `RequestKey`. */
@@ -148,12 +144,6 @@ function prePackagedPath(data: Element): string {
 }
 
 const fileNameOf = (address: string) => address.slice(address.lastIndexOf('/') + 1)
-
-/** Asks the server to delete a reply zip. The outcome is ignored. */
-export async function deleteFileAtServerSide(zipFile: string): Promise<void> {
-  if (readSettings().keepServedZips) return
-  await invokeAsyncWebService(DELETE_WEB_SERVICE_METHOD, deleteZipParameters(zipFile))
-}
 
 async function cleanUpDevice(content: Element, address: string, { keepFilesFor }: ZipStep): Promise<void> {
   await deleteLocalZip(content, fileNameOf(address))

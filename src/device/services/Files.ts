@@ -5,6 +5,7 @@ import { appendLogLine } from '../files/logFile'
 import { deletePeriodFoldersExcept, deleteReplyFolder, listReplyFolders } from '../files/replyFolders'
 import { storageRoot } from '../files/storagePaths'
 import { deleteStored } from '../files/storedFiles'
+import { deleteAtSchool } from '../sync/fetchReplyZip'
 
 export const Files: Services['Files'] = {
   async deleteDownload([address]) {
@@ -13,6 +14,7 @@ export const Files: Services['Files'] = {
     if (!path.startsWith(storageRoot() + DOWNLOAD_PATH)) throw new Error(`Not a downloaded zip: ${path}`)
     await deleteStored(path)
   },
+  deleteAtSchool: ([zipFile]) => deleteAtSchool(zipFile),
   appendLogLine: ([line]) => appendLogLine(line),
   listReplyFolders,
   deleteReplyFolder: ([name]) => deleteReplyFolder(name),

@@ -43,6 +43,7 @@ const repositoryBase = () => storedValue('server')?.repositoryBase ?? repository
 
 export const replyZipAddress = (zipFile: string) => reachableAddress(repositoryBase() + withSlashes(zipFile))
 
+/** Asks the school to delete a reply zip. The outcome is ignored. */
 export async function deleteAtSchool(zipFile: string): Promise<void> {
   if (readSettings().keepServedZips) return
   await callPlatformMethod(DELETE_WEB_SERVICE_METHOD, deleteZipParameters(zipFile))

@@ -7,7 +7,7 @@ import { forceRedirect } from '../../frame/navigation/navigation'
 import { showAlert } from '../../plugin/dialogs'
 import { networkCheck } from '../../plugin/network'
 import { StoreServerConfigDetailsForService, setServiceAndUserDetails, setUserLoginDetails } from '../../plugin/storedValues'
-import { fetchServerTime } from '../../webservice/serverTime'
+import { fetchServerTime } from '../../plugin/time'
 import { logLastUserActvityTimeToDB, logServerTimeAsLastUserActvityTimeToDB } from '../sync/activity'
 
 /** Passes the platform's URLs to the device's background services. */
@@ -40,8 +40,7 @@ export const storeLoginUserToSharedPref = (isSignedIn: boolean) =>
 
 /** Fetches the server's time and stores it as the time of the last activity. */
 export async function callGetServerTimeWebService(): Promise<void> {
-  const serverTime = await fetchServerTime().catch(() => undefined)
-  await logServerTimeAsLastUserActvityTimeToDB(serverTime)
+  await logServerTimeAsLastUserActvityTimeToDB(await fetchServerTime())
 }
 
 /** Records that the teacher has opened a content page: at the server's time, or offline at the device's. */

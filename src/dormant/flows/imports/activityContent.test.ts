@@ -4,7 +4,7 @@ import { sql } from '../../../base/sql/sql'
 import { IsFileExists, listReplyFolders } from '../../../plugin/files'
 import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
 import { failWrites, packageOf, resetForImport } from '../../../testing/imports'
-import { requests, setKeys } from '../../../testing/screen'
+import { deletedZips, requests, setKeys } from '../../../testing/screen'
 import { valuesOf } from '../../../testing/storedRows'
 import { CallContentWebServiceRequests, GotContentWebServiceRequest, getExistingNonDownloadedMetaDataIds } from './activityContent'
 
@@ -45,7 +45,7 @@ beforeEach(async () => {
 test('downloads each kind, marks what arrived, and a second run replaces rows and files', async () => {
   await download()
   expect(sentKinds()).toEqual(['Packages', 'Tests', 'Assignments', 'LabActivities'])
-  expect(requests('DeleteFiles')).toHaveLength(4)
+  expect(deletedZips()).toHaveLength(4)
   expect(host.objProgressBar.updateProgressBar.mock.calls).toEqual(Array(5).fill([10]))
   expect(await downloaded()).toEqual([1, 2, 3, 4])
   const counts = await rowCounts()

@@ -4,7 +4,7 @@ import { store } from '../../../base/store/store'
 import { services } from '../../../device/services'
 import { fillTables, setSchoolFaults } from '../../../testing/device'
 import { allowWrites, failWrites, packageOf, resetForImport } from '../../../testing/imports'
-import { requests, setKeys } from '../../../testing/screen'
+import { deletedZips, requests, setKeys } from '../../../testing/screen'
 import { valuesOf } from '../../../testing/storedRows'
 import { callingPreloadedPackageRequest, storePrePackagedMetadata } from './prePackagedContent'
 import { callingPreloadedLessonPlanPackageRequest } from './prePackagedLessonPlans'
@@ -58,7 +58,7 @@ test('imports the resources, lesson plans and tests of each waiting plan, and a 
   await valuesOf(sql`update LicenseTracking set Downloaded = 0`)
   await callingPreloadedPackageRequest()
   expect(await rowCounts()).toEqual(counts)
-  expect([...toast.mock.calls, ...requests('DeleteFiles')]).toEqual([])
+  expect([...toast.mock.calls, ...deletedZips()]).toEqual([])
 })
 
 test('with nothing to download it only records the sync time', async () => {

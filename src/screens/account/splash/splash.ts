@@ -22,8 +22,8 @@ import { showAlert } from '../../../plugin/dialogs'
 import { getAssetId } from '../../../plugin/launchValues'
 import { networkCheck } from '../../../plugin/network'
 import { uploadAllWaitingMarks } from '../../../plugin/reviewUploader'
+import { fetchServerTime } from '../../../plugin/time'
 import { deleteLeftoverReplyFiles } from '../../../webservice/replyFiles'
-import { fetchServerTime } from '../../../webservice/serverTime'
 import { checkIsAppUpdateAvailable } from './appUpdate'
 import { endOfLaunch, type StoredTeacher } from './endOfLaunch'
 import { splashView } from './splash.view'
@@ -56,9 +56,9 @@ function resetLaunchKeys(): void {
   store.set('isFirstTimeLogIn', false)
 }
 
-/** Shows the stored server time, if any, and updates it when the server answers. */
 async function showSchoolTime(): Promise<void> {
-  await fetchServerTime().then(initServerTime, () => {})
+  const serverTime = await fetchServerTime()
+  if (serverTime) initServerTime(serverTime)
 }
 
 async function storeLaunchValues(): Promise<void> {

@@ -27,10 +27,10 @@ import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { networkCheck } from '../../../plugin/network'
+import { fetchServerTime } from '../../../plugin/time'
 import { CustomMessage } from '../../../plugin/toast'
 import type { WorkCard } from '../../../ui/assignedWork/workCard'
 import type { PeriodEntry } from '../../../ui/timetable/periodEntry'
-import { refreshServerClock } from '../../../webservice/serverTime'
 import { hasSecurityQuestion, isTaught, readWork, type WorkTab } from './Dashboard.data'
 import { type ClassicActions, type ClassicDashboard, classicDashboardView } from './Dashboard.view'
 
@@ -66,7 +66,7 @@ async function functionToLoadDashboard(): Promise<void> {
   // The device reports its return to the front only once the school has answered or failed to.
   document.addEventListener('visibilitychange', () => document.hidden || void showNewDay())
   if (await reportAccountEvent()) return
-  void refreshServerClock()
+  void fetchServerTime()
   const hasJustSynced = takeSyncMarker()
   await waiting.refresh()
   if (!hasJustSynced && !(await hasAnySubject())) await callDashboardWebService()

@@ -6,7 +6,7 @@ import { services } from '../../../device/services'
 import { IsFileExists } from '../../../plugin/files'
 import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
 import { cardTitles } from '../../../testing/listPages'
-import { alerts, headings, open, requests, resetDevice, spies, tap } from '../../../testing/screen'
+import { alerts, deletedZips, headings, open, requests, resetDevice, spies, tap } from '../../../testing/screen'
 import { addressOf, zipOf } from '../../../testing/zips'
 import { previewedChapters } from './PreviewLesson.data'
 
@@ -55,7 +55,7 @@ test("lists the school's package, and the next preview removes its rows and file
   expect(cardTitles().slice(3)).toEqual(['Questions for the class', 'Handout', 'Further reading'])
   const page = (await previewedChapters())[3]?.location ?? ''
   expect([isTrustedFile(page), await IsFileExists(page)]).toEqual([true, true])
-  await expect.poll(() => requests('DeleteFiles')).toHaveLength(1)
+  await expect.poll(deletedZips).toHaveLength(1)
 
   await preview('1702019151')
   expect(toasts()).toEqual(['No resources available!'])
@@ -96,7 +96,7 @@ test.each<[string, () => Promise<void>, unknown[]]>([
 test.each(['Service unavailable', '<r><packageMeta></r>'])('the zip with the unreadable text %s is deleted on the server', async text => {
   await servePackage(text)
   await preview()
-  await expect.poll(() => requests('DeleteFiles')).toHaveLength(1)
+  await expect.poll(deletedZips).toHaveLength(1)
 })
 
 test('a refused preview leaves a page that leads back', async () => {

@@ -13,8 +13,8 @@ import { returnToDashboard } from '../../../frame/navigation/navigation'
 import { startApplicationUsageTracking } from '../../../frame/usage/usage'
 import { showAlert } from '../../../plugin/dialogs'
 import { networkCheck } from '../../../plugin/network'
+import { fetchServerTime } from '../../../plugin/time'
 import { CustomMessage } from '../../../plugin/toast'
-import { refreshServerClock } from '../../../webservice/serverTime'
 import { ALL_ACTIVITIES, type Hub, type HubActions, hubView } from './AssignedDataDetails.view'
 
 const LISTED_TYPES: readonly WorkType[] = ['Test', 'PenAndPaper', 'OfflineActivity', 'LearningResource']
@@ -39,7 +39,7 @@ async function arrive(): Promise<void> {
   store.set('redirectTo', 'AssignedDataDetails')
   store.set('ActivitiesRendered', 'null')
   store.remove('dashboardSyncClicked')
-  void refreshServerClock()
+  void fetchServerTime()
   const [sections] = await Promise.all([populateClassSecDrpForAssign(), waiting.refresh()])
   classes = sections
   void startApplicationUsageTracking('manageSchedules.html')

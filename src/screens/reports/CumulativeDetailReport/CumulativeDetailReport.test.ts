@@ -3,7 +3,7 @@ import { sql } from '../../../base/sql/sql'
 import { attributeOf, elementsOf } from '../../../base/wire/xml'
 import { selectRecords } from '../../../database/access'
 import { setSchoolFaults, toasts } from '../../../testing/device'
-import { headings, open, pageReady, requests, resetDevice, setKeys, tapInMenu } from '../../../testing/screen'
+import { deletedZips, headings, open, pageReady, resetDevice, setKeys, tapInMenu } from '../../../testing/screen'
 import { textsOf } from '../../../testing/testPage'
 import { invokeAsyncWebService } from '../../../webservice/transport'
 import { readZipOf } from '../../../webservice/zip'
@@ -94,7 +94,7 @@ test("one request stores the whole year, beside a colleague's rows", async () =>
       ),
     },
   ])
-  expect(requests('DeleteFiles')).toEqual([])
+  expect(deletedZips()).toEqual([])
   expect(await selectRecords(sql`select UserID from AssessmentSubjectData where SubjectName = 'Art'`)).toEqual([{ UserID: '502' }])
   expect(await selectRecords(sql`select YearID, GoodAt > '' and LowestPercenntile > '' as isFilled from AssessmentYear`)).toEqual([
     { YearID: yearId, isFilled: 1 },

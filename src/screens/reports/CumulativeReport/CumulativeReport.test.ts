@@ -5,7 +5,18 @@ import { store } from '../../../base/store/store'
 import { selectRecords } from '../../../database/access'
 import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
 import { pick, pickedEntries } from '../../../testing/listPages'
-import { expectOpened, headings, open, pageReady, requests, resetDevice, setKeys, tap, tapInMenu } from '../../../testing/screen'
+import {
+  deletedZips,
+  expectOpened,
+  headings,
+  open,
+  pageReady,
+  requests,
+  resetDevice,
+  setKeys,
+  tap,
+  tapInMenu,
+} from '../../../testing/screen'
 import { elements } from '../../../testing/testPage'
 import '../../../ui/theme/base.css'
 
@@ -154,7 +165,7 @@ test('fetches each report once, and after "Sync" at every choice', async () => {
   await pageReady()
   await pick('Class', 'VII-B')
   expect(fetchCount()).toBe(4)
-  expect(requests('DeleteFiles')).toEqual([])
+  expect(deletedZips()).toEqual([])
 })
 
 test("a fetch replaces the teacher's own rows, and neither heeds nor deletes those of a colleague", async () => {
