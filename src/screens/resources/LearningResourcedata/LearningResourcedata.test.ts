@@ -166,6 +166,18 @@ test('offline, the chapter download says so and starts nothing', async () => {
   expect(states()).toEqual(['0'])
 })
 
+test('a chapter download that loses the network goes on from where it stopped at the next tap', async () => {
+  await openWith({ fourth: {}, fifth: {} })
+  holdRequests()
+  await tap('Download chapter')
+  await expect.poll(requestedAssets).toEqual(['fourth'])
+  isOnline.mockReturnValue(false)
+  await expect.poll(toasts).toEqual([ERROR_NETWORK_NOT_AVAILABLE])
+  isOnline.mockReturnValue(true)
+  await tap('Download chapter')
+  await expect.poll(requestedAssets).toEqual(['fourth', 'fifth'])
+})
+
 test('augmented reality downloads by itself, and a flash card does not', async () => {
   holdRequests()
   await openWith({ flashCard: { AssetSubTypeCode: 'ARC001-FlashCard' }, scene: { AssetSubTypeCode: 'ARC002' } })

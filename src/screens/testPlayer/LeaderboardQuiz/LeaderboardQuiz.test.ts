@@ -31,6 +31,14 @@ test.each([
   expect(lines()).toEqual(expect.arrayContaining(expected))
 })
 
+test('a quiz becomes a test row with its own subject, chapter, plan and class', async () => {
+  const quiz = { assetId: 1, assessmentName: 'Ratios', subjectId: 2, topiId: 3, planClassId: 4, classId: 5, duration: 6 }
+  answerWith('GetLBQAllAssessments', JSON.stringify({ LBQAssessments: [quiz] }))
+  await open('LeaderboardQuiz')
+  const rows = () => selectRecords(sql`select TestID, TestName, SubjectId, TopicId, planclasid, classid, Duration from Tests_metadata`)
+  await expect.poll(async () => (await rows()).flatMap(Object.values).map(String)).toEqual(['1', 'Ratios', '2', '3', '4', '5', '6'])
+})
+
 test('adds one test row for each quiz, and changes none that exists', async () => {
   await open('LeaderboardQuiz', { tables: { Tests_metadata: [{ TestID: 66037, UserID: 501, TestName: 'Known', Downloaded: 1 }] } })
   await open('LeaderboardQuiz')
