@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Request } from '@playwright/test'
 import { publishNextVersion } from './support/nextVersion'
 import { LOST, withProxy } from './support/webServerProxy'
 import { test as base, expect } from './teacher'
@@ -98,6 +98,21 @@ test('an install asks again for a file that does not arrive', async ({ teacher, 
   await teacher.opensApp()
   await page.evaluate(() => navigator.serviceWorker.ready)
   expect(network.forgets).toBeUndefined()
+})
+
+test('an install asks for more files at once when the first page shows', async ({ teacher, page, context }) => {
+  let [open, most] = [0, 0]
+  const count = (change: number) => (request: Request) => {
+    if (request.serviceWorker()) most = Math.max(most, (open += change))
+  }
+  context.on('request', count(1)).on('requestfinished', count(-1))
+  network = { holds: /assets\/Login-/ }
+  await page.goto('/')
+  await expect.poll(() => most).toBe(2)
+  release()
+  await teacher.standsOn('Login')
+  await page.evaluate(() => navigator.serviceWorker.ready)
+  expect(most).toBeGreaterThan(4)
 })
 
 test('pictures that are drawn during the install appear once it ends', async ({ teacher }) => {

@@ -41,6 +41,7 @@ self.addEventListener('activate', event => event.waitUntil(activate()))
 // A new version waits so that it never mixes with the running one; the app activates it at its next start.
 self.addEventListener('message', event => {
   if (event.data === 'take over') void self.skipWaiting()
+  if (event.data === 'start ended') isAppStarting = false
 })
 
 self.addEventListener('fetch', event => {
@@ -83,11 +84,18 @@ async function fromShell(request: Request): Promise<Response> {
 }
 
 /** Browsers open at most six connections per host, and the first start needs some of them. */
-const CONCURRENCY = 2
+const CONCURRENCY_DURING_START = 2
+const CONCURRENCY = 8
+
+/** Until the page says that its start has ended. */
+let isAppStarting = true
 
 async function cacheShell(): Promise<void> {
   const cache = await caches.open(CACHE)
-  await forEachConcurrently(CONCURRENCY, [...shell.keys()], file => cacheFile(cache, file))
+  const store = (file: string) => cacheFile(cache, file)
+  const files = [...shell.keys()]
+  while (isAppStarting && files.length) await forEachConcurrently(CONCURRENCY_DURING_START, files.splice(0, 4), store)
+  await forEachConcurrently(CONCURRENCY, files, store)
   // A page of the network's own cannot start the new version, and there is no running app to disturb.
   if (await isAppReplaced()) await self.skipWaiting()
 }

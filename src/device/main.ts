@@ -7,10 +7,10 @@ import { disableBackKey, guardHistoryOnTouch } from './shell/backKey'
 import { connect } from './shell/bridge'
 import { reportForegroundReturns } from './shell/foreground'
 import { listenToPartners } from './shell/launchValues'
-import { endStartDelay, endStartLogoWhenDrawn, showStartFailure } from './shell/notice'
-import { installOfflineApp } from './shell/offlineApp'
-import { registerScreen } from './shell/screenFrames'
-import { openScreen } from './shell/screens'
+import { endStartDelay, endStartLogo, showStartFailure } from './shell/notice'
+import { endStart, installOfflineApp } from './shell/offlineApp'
+import { pageDrawn, registerScreen } from './shell/screenFrames'
+import { isShowing, openScreen } from './shell/screens'
 import { answerServiceWorker } from './shell/serviceWorkerRequests'
 import { toastRegion } from './shell/toasts'
 import { requestPersistentStorage } from './storage/storage'
@@ -32,7 +32,10 @@ async function openApp(storeRepair: Promise<void>): Promise<void> {
     pageFor(screen) {
       // A page that runs can do nothing before the database is open.
       void storeRepair.then(endStartDelay, endStartDelay)
-      endStartLogoWhenDrawn(screen)
+      void pageDrawn(screen).then(() => {
+        endStartLogo()
+        if (!isShowing('splash')) endStart()
+      })
       guardHistoryOnTouch(screen)
       return registerScreen(screen)
     },

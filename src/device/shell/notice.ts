@@ -10,23 +10,13 @@ interface Notice {
 /** Ends the notice in `index.html`, which appears if the start takes long. */
 export const endStartDelay = () => document.getElementById('start-delayed')?.remove()
 
-const startLogo = () => document.getElementById('start-logo')
-
-/** Removes the logo in `index.html` at the first change to the screen's empty page. */
-export function endStartLogoWhenDrawn(screen: Window): void {
-  const logo = startLogo()
-  if (!logo) return
-  const observer = new MutationObserver(() => {
-    logo.remove()
-    observer.disconnect()
-  })
-  observer.observe(screen.document.body, { childList: true, subtree: true })
-}
+/** Ends the logo in `index.html`, which stands there until a page is drawn. */
+export const endStartLogo = () => document.getElementById('start-logo')?.remove()
 
 /** Replaces the whole app with a notice whose button reloads it. */
 export function showNotice({ title, text, button }: Notice): void {
   endStartDelay()
-  startLogo()?.remove()
+  endStartLogo()
   for (const frame of document.querySelectorAll('iframe.screen, iframe.spare')) frame.remove()
   render(notice({ title, text, actions: { [button]: () => location.reload() } }), document.body)
 }

@@ -17,6 +17,14 @@ const hasPartnerToken = new URLSearchParams(location.hash.slice(1)).has('token')
 let retryDelay = FIRST_RETRY_MS
 let retryTimer: ReturnType<typeof setTimeout> | undefined
 
+let resolveStart = () => {}
+const startEnded = new Promise<void>(resolve => {
+  resolveStart = resolve
+})
+
+/** Call it once the first page shows: an install then uses the connections that the start needed. */
+export const endStart = () => resolveStart()
+
 /** The old version answers its last requests first. On a network that hangs, this lasts until the teacher is at work in the app. */
 function followNewVersion(): void {
   if (navigator.userActivation?.hasBeenActive) restartAtNextPage()
@@ -51,6 +59,7 @@ async function register(): Promise<ServiceWorkerRegistration> {
 
 function watchInstall({ installing }: ServiceWorkerRegistration): void {
   if (!installing) return
+  void startEnded.then(() => installing.postMessage('start ended'))
   installing.onstatechange = () => {
     installing.onstatechange = null
     if (installing.state === 'redundant') retryLater()

@@ -53,6 +53,16 @@ export async function registerScreen(screen: Window): Promise<PageAddress> {
   )
 }
 
+/** Resolves when a page draws into this screen, which is empty until then. */
+export const pageDrawn = (screen: Window) =>
+  new Promise<void>(resolve => {
+    const observer = new MutationObserver(() => {
+      observer.disconnect()
+      resolve()
+    })
+    observer.observe(screen.document.body, { childList: true, subtree: true })
+  })
+
 /** Moves the keyboard focus into the screen, unless something of the device has it, such as a dialog. */
 export function focusScreen(): void {
   if (document.activeElement === document.body) visibleFrame()?.contentWindow?.focus()
