@@ -103,7 +103,8 @@ test('an install asks again for a file that does not arrive', async ({ teacher, 
 test('an install asks for more files at once when the first page shows', async ({ teacher, page, context }) => {
   let [open, most] = [0, 0]
   const count = (change: number) => (request: Request) => {
-    if (request.serviceWorker()) most = Math.max(most, (open += change))
+    if (request.serviceWorker()) open += change
+    most = Math.max(most, open)
   }
   context.on('request', count(1)).on('requestfinished', count(-1))
   network = { holds: /assets\/Login-/ }
