@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest'
-import { busy, busyWithHeaderLocked, leaveWait } from './busy'
+import { afterEach, describe, expect, test, vi } from 'vitest'
+import { blockWhileBusy, busy, busyWithHeaderLocked, leaveWait } from './busy'
 
 test('a page takes no input while it works, and whatever happens it is free again, with the focus where it was', async () => {
   document.body.innerHTML = '<main id="mainpage"><input></main>'
@@ -41,4 +41,59 @@ test('busyWithHeaderLocked also blocks the header until the work ends', async ()
   expect(document.activeElement).toBe(input)
   home?.focus()
   expect(document.activeElement).toBe(home)
+})
+
+describe('work that takes half a second shows', () => {
+  const element = (id: string) => document.getElementById(id) as HTMLElement
+  const signPlaces = () => [...document.querySelectorAll('[data-working]')].map(({ id }) => id)
+  const announcement = () => document.querySelector('output')?.value
+  const wait = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds)
+  const work = (milliseconds: number) => busy(() => new Promise(resolve => setTimeout(resolve, milliseconds)))
+
+  afterEach(() => vi.useRealTimers())
+
+  function open(): void {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
+    document.body.innerHTML =
+      '<main id="mainpage"><button id="save">Save</button></main><dialog id="question" open><button>Yes</button></dialog>'
+  }
+
+  test.each([
+    ['at the tapped control', () => {}, 'save'],
+    [
+      'at the control that opened a pop-up',
+      async () => {
+        await wait(9000)
+        element('question').querySelector('button')?.click()
+        element('question').remove()
+        await wait(9000)
+      },
+      'save',
+    ],
+    ['on the page if no tap started it', () => wait(60_000), 'mainpage'],
+  ])('%s', async (_, start, place) => {
+    open()
+    element('save').click()
+    await start()
+    void work(4000)
+    await wait(499)
+    expect([signPlaces(), announcement()]).toEqual([[], ''])
+    await wait(1)
+    expect([signPlaces(), announcement()]).toEqual([[place], 'Please wait...'])
+    await wait(4000)
+    expect([signPlaces(), announcement()]).toEqual([[], ''])
+  })
+
+  test('on the page once the tapped control is gone, and without a break between two steps', async () => {
+    open()
+    element('save').click()
+    void work(1000).then(() => work(1000))
+    await wait(600)
+    element('save').remove()
+    blockWhileBusy()
+    for (let waited = 600; waited < 2000; waited += 100) {
+      expect(signPlaces()).toEqual(['mainpage'])
+      await wait(100)
+    }
+  })
 })

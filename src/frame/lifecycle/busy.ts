@@ -1,17 +1,19 @@
+import { endBusySign, moveBusySign, startBusySign } from './busySign'
+
 let pendingTasks = 0
 
 /**
- * Runs work while the page blocks input and shows a busy indicator. The page is released whether the work succeeds or fails.
+ * Runs work while the page blocks input and shows that it works. The page is released whether the work succeeds or fails.
  * Controls of the class "way-out" stay open, so that nobody has to wait for a request that hangs.
  */
 export async function busy<Result>(work: () => Promise<Result>): Promise<Result> {
   pendingTasks += 1
-  updateBusyState()
+  if (pendingTasks === 1) updateBusyState()
   try {
     return await work()
   } finally {
     pendingTasks -= 1
-    updateBusyState()
+    if (pendingTasks === 0) updateBusyState()
   }
 }
 
@@ -27,13 +29,23 @@ export const busyWithHeaderLocked = <Result>(work: () => Promise<Result>) =>
   })
 
 const reason = document.createElement('output')
-reason.className = 'busy-reason'
+setReason('')
+// Outside the body, which may be inert, and there from the start: screen readers announce changes.
+document.documentElement.append(reason)
 
-/** Shows a message with the busy indicator until the work ends. */
+/** Shows a message until the work ends. */
 export function showBusyMessage(text: string): void {
-  if (pendingTasks === 0) return
+  if (pendingTasks > 0) setReason(text)
+}
+
+function setReason(text: string, { isShown = text !== '' } = {}): void {
   reason.value = text
-  document.body.append(reason)
+  reason.className = isShown ? 'busy-reason' : 'busy-reason visually-hidden'
+}
+
+/** Tells a screen reader what others see at the tapped control, unless a message says more. */
+function announceWork(): void {
+  if (!reason.value) setReason('Please wait...', { isShown: false })
 }
 
 /** The element to refocus afterwards, since an inert element loses the focus. */
@@ -48,6 +60,7 @@ export function blockWhileBusy(): void {
   blocked = []
   const main = document.getElementById('mainpage')
   if (main && pendingTasks > 0) block(main)
+  moveBusySign()
 }
 
 function block(part: HTMLElement): void {
@@ -73,5 +86,9 @@ function updateBusyState(): void {
     if (!isBusy && document.activeElement === document.body && focused instanceof HTMLElement) focused.focus()
   }
   document.documentElement.dataset.state = isBusy ? 'busy' : 'ready'
-  if (!isBusy) reason.remove()
+  if (isBusy) startBusySign(announceWork)
+  else {
+    setReason('')
+    endBusySign()
+  }
 }

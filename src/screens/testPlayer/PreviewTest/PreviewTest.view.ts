@@ -30,7 +30,7 @@ export const previewTestView = (props: Props) => html`
 
 function content({ player, hasFailed, media, refuse }: Props) {
   if (hasFailed) return empty({ picture: emptyShelf, title: 'The test could not be loaded', text: 'Please exit and try again.' })
-  if (!player) return html`<div class="card question-card loading" role="status">Loading the test…</div>`
+  if (!player) return nothing
   const { question, answer } = player
   if (!question) return empty({ picture: emptyShelf, title: QUESTIONS_EMPTY })
   return html`
