@@ -1,5 +1,6 @@
 import type { PageName } from '../../base/pages'
 import { isZORVThemeRequired } from '../../base/settings/configuration'
+import { lendChosenCourse } from '../../base/store/chosenCourse'
 import { store } from '../../base/store/store'
 import { busy } from '../../frame/lifecycle/busy'
 import { redirect } from '../../frame/navigation/navigation'
@@ -47,6 +48,7 @@ function storeScheduleKeys({ type, id, name, period, classSectionId, subjectId, 
   store.set('evaluateStartDate', period.start)
   store.set('evaluateEndDate', period.end)
   store.set('AssetName', name)
+  lendChosenCourse()
   store.set('ClassSectionId', classSectionId)
   store.set('subjectId', subjectId)
   store.set('EvaluationType', evaluationType)

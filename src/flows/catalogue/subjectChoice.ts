@@ -1,6 +1,7 @@
 // The class section and subject selectors of the older pages. They list all that the teacher teaches now, downloaded or not, and
 // store the subject's own id in `subjectId`, where the newer pages keep a plan's id.
 import { type Sql, sql } from '../../base/sql/sql'
+import { lendChosenCourse } from '../../base/store/chosenCourse'
 import { store } from '../../base/store/store'
 import { ASCIIToString } from '../../base/text/text'
 import { selectRecords } from '../../database/access'
@@ -50,6 +51,7 @@ export async function storeSubject({ classSectionId, subjectId }: SectionSubject
     selectNamed(sql`select ClassSectionID as id, ClassSectionName as name from ClassSection where ${ofSection}`),
     selectNamed(sql`select subjectid as id, subjectname as name from Subject where ${ofSection} and subjectid = ${subjectId}`),
   ])
+  lendChosenCourse()
   store.set('ClassSectionId', classSectionId)
   store.set('ClassSectionName', section?.name ?? '')
   store.set('subjectId', subjectId)

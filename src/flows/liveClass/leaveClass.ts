@@ -1,5 +1,6 @@
 import { type ClassChannel, messageThatEnds } from '../../base/liveClass/endingMessages'
 import { type ClassPart, isNextClassLikely, periodEnd, startedClass, startedClasses } from '../../base/liveClass/startedClasses'
+import { restoreChosenCourse } from '../../base/store/chosenCourse'
 import { store } from '../../base/store/store'
 import { getCurrentServerTimeInMillis } from '../../frame/clock/serverClock'
 import { busy } from '../../frame/lifecycle/busy'
@@ -51,6 +52,7 @@ const runningChannels = (part: ClassPart, { clientId }: ClassChannel): ClassChan
     .map(started => ({ ...started, clientId }))
 
 export function returnFromClass(): Promise<void> {
+  restoreChosenCourse()
   store.set('forTimeTable', 'FromLiveClass')
   store.set('activeStageId', 'null')
   return returnTo(store.get('BackPage'))

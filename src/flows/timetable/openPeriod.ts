@@ -1,46 +1,75 @@
+import { ofPeriods } from '../../base/liveClass/storedPeriods'
 import { isLiveClassOn } from '../../base/settings/configuration'
+import { sql } from '../../base/sql/sql'
+import { lendChosenCourse } from '../../base/store/chosenCourse'
 import { store } from '../../base/store/store'
 import { DATE_FRMT_SQLITE } from '../../base/time/dateFormats'
 import { customFormatDate } from '../../base/time/dates'
+import { hasRows } from '../../database/access'
 import { getCurrentServerTimeInMillis } from '../../frame/clock/serverClock'
 import { redirect } from '../../frame/navigation/navigation'
-import { requireNetwork } from '../../frame/navigation/requireNetwork'
-import { toastedFailure } from '../../plugin/toast'
+import { networkCheck } from '../../plugin/network'
+import { CustomMessage, toastedFailure } from '../../plugin/toast'
 import { readClassChannel, storeClassChannel } from '../liveClass/classChannel'
-import { isRunning, type Period, timeSpanOf } from './storedPeriods'
+import { isRunning, type Period, periodsOfDay, timeSpanOf } from './storedPeriods'
 
 /** The heading of a period as the dashboard stores it, without a blank after the bar. */
 export const dashboardHeadingOf = ({ classSectionName, subjectName }: Period) => `${classSectionName} |${subjectName}`
 
+type Mode = 'Preview' | 'Launch'
+
 /** Opens a period of the dashboard. The time of the tap decides between teaching and a preview, whatever the button says. */
 export async function openFromDashboard(period: Period): Promise<void> {
-  await requireNetworkTo('Launch/Preview')
   const now = await getCurrentServerTimeInMillis()
+  const mode = await possibleMode(period, isRunning(period, now) ? 'Launch' : 'Preview', 'Launch/Preview')
   store.set('dayViewDate', now)
-  const isTaught = isRunning(period, now)
-  if (isTaught) requireClassroom()
-  store.set('ResSharMode', isTaught ? 'Launch' : 'Preview')
+  if (mode === 'Launch') requireClassroom()
+  store.set('ResSharMode', mode)
   store.set('planclasid', period.planId)
   store.set('BackPage', 'Dashboard')
   await redirectToSharedResourcePage(period, dashboardHeadingOf(period))
 }
 
 /** Opens a period of the timetable page in the mode of the tapped button. Resolves without opening if it is too late to teach. */
-export async function openFromTimetable(period: Period, mode: 'Preview' | 'Launch'): Promise<void> {
+export async function openFromTimetable(period: Period, tapped: Mode): Promise<void> {
+  const mode = await possibleMode(period, tapped, tapped)
   store.set('ResSharMode', mode)
-  await requireNetworkTo(mode)
   if (mode === 'Launch') {
     if (!isRunning(period, await getCurrentServerTimeInMillis())) return
     requireClassroom()
   }
-  await redirectToSharedResourcePage(period, `${period.classSectionName} | ${period.subjectName}`)
+  await redirectToSharedResourcePage(period, headingOf(period))
 }
 
-const requireNetworkTo = (action: string) => requireNetwork(`Network is not available, please try to ${action} the Class after some time`)
+/** Opens the period of a lesson plan while it can be taught. Returns false if the plan can only be previewed. */
+export async function launchFromLessonPlans(periodId: string): Promise<boolean> {
+  const now = await getCurrentServerTimeInMillis()
+  const period = (await periodsOfDay(now)).find(({ id }) => id === periodId)
+  if (!period || !isRunning(period, now) || !isClassroomReady() || !(await networkCheck())) return false
+  store.set('ResSharMode', 'Launch')
+  store.set('BackPage', 'LessonPlans')
+  await redirectToSharedResourcePage(period, headingOf(period))
+  return true
+}
+
+/** Without a network, a period can only be previewed, and only if it has been opened on this device before. */
+async function possibleMode(period: Period, wanted: Mode, action: string): Promise<Mode> {
+  if (await networkCheck()) return wanted
+  const failure = (action: string) => `Network is not available, please try to ${action} the Class after some time`
+  const isOnDevice = await hasRows(
+    sql`LessonResources where ${ofPeriods} and ScheduleDetailId = ${period.id} and LessonPlanAssetId = ${period.lessonPlanId}`,
+  )
+  if (!isOnDevice) throw toastedFailure(failure(action))
+  if (wanted === 'Launch') CustomMessage(failure(wanted))
+  return 'Preview'
+}
+
+const headingOf = ({ classSectionName, subjectName }: Period) => `${classSectionName} | ${subjectName}`
+
+const isClassroomReady = () => !isLiveClassOn() || store.get('socketConnectionStatus') === 'Connected'
 
 function requireClassroom(): void {
-  if (isLiveClassOn() && store.get('socketConnectionStatus') !== 'Connected')
-    throw toastedFailure('Not connected to server please to try to Launch the Class after some time')
+  if (!isClassroomReady()) throw toastedFailure('Not connected to server please to try to Launch the Class after some time')
 }
 
 async function redirectToSharedResourcePage(period: Period, heading: string): Promise<void> {
@@ -57,6 +86,7 @@ async function redirectToSharedResourcePage(period: Period, heading: string): Pr
 }
 
 function storePeriodKeys(period: Period, heading: string): void {
+  lendChosenCourse()
   for (const key of ['startDate', 'startTime', 'endDate', 'endTime', 'chapterId', 'chapterName', 'subjectId'] as const)
     store.set(key, period[key])
   store.set('classSubName', heading)

@@ -1,5 +1,6 @@
 import type { PageName } from '../../base/pages'
 import { isZORVThemeRequired } from '../../base/settings/configuration'
+import { lendChosenCourse } from '../../base/store/chosenCourse'
 import { store } from '../../base/store/store'
 import { busy } from '../lifecycle/busy'
 import { currentAddress, currentPage } from './currentPage'
@@ -65,6 +66,7 @@ function forgetShownDay(): void {
 }
 
 function forgetChosenSubject(): void {
+  lendChosenCourse()
   store.set('subjectId', '')
   store.set('ClassSectionId', '')
 }

@@ -32,7 +32,7 @@ export const classPage = (bar: ClassBar, content: unknown) => html`
     <hgroup><h1>${bar.heading}</h1><p>${bar.when}</p></hgroup>
     <button ?disabled=${bar.isExitLocked} @click=${() => bar.exit()}>${icon('leave')}Exit</button>
     <div class="signs">
-      ${bar.timeLeft ? html`<span role="timer" aria-label="Time left">${icon('clock')}${bar.timeLeft} left</span>` : nothing}
+      ${bar.timeLeft ? html`<span role="timer" aria-label="Time left">${icon('clock')}${withUnits(bar.timeLeft)} left</span>` : nothing}
       ${bar.connection === undefined ? nothing : connectionSign(connectionLabels[bar.connection] ?? 'offline')}
     </div>
   </header>
@@ -40,5 +40,11 @@ export const classPage = (bar: ClassBar, content: unknown) => html`
     ${bar.tabs ? html`<fieldset ?disabled=${bar.tabs.isLocked}>${tabs<ClassTab>({ ...bar.tabs, label: 'Live class', items })}</fieldset>` : nothing}
     ${content}
   </div>`
+
+/** "01:05" becomes "1 h 5 min". */
+function withUnits(time: string): string {
+  const [hours, minutes] = time.split(':').map(Number)
+  return hours ? `${hours} h ${minutes} min` : `${minutes} min`
+}
 
 const connectionSign = (label: string) => html`<span role="status" aria-label="Connection" data-connection=${label}>${label}</span>`

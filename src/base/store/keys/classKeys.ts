@@ -23,6 +23,8 @@ export interface ClassKeys {
   subjectId: string
   planClassId: string
   classSubjectId: string
+  /** The chosen values of the keys that the course of a period, a notification or assigned work has replaced, as JSON. */
+  lentCourse: string
   /** The name of the chosen subject, which most pages show. `subjectName` is that of a notification. */
   SubjectName: string
   /** Pre-primary classes learn by themes that span all subjects. Stored in database form, because queries compare with it. */

@@ -1,3 +1,4 @@
+import { restoreChosenCourse } from '../../../base/store/chosenCourse'
 import { store } from '../../../base/store/store'
 import { isWorkType, type SectionSubject, type WorkType } from '../../../flows/catalogue/catalogueKinds'
 import { sendCompleteWSRequest } from '../../../flows/catalogue/fetchCatalogue'
@@ -39,7 +40,10 @@ const actions: CatalogueActions = {
 page('TopicCurriculumPrompt', {
   header: { sync: () => displayTopicsAndCurriculum({ mustFetch: true }) },
   view: () => catalogueView(state, actions),
-  ready: async () => showSubject(await loadSubjectChoice()),
+  async ready() {
+    restoreChosenCourse()
+    await showSubject(await loadSubjectChoice())
+  },
 })
 
 function chooseType(type: WorkType): Promise<void> {

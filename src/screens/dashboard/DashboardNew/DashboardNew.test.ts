@@ -1,9 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { store } from '../../../base/store/store'
+import { formatDate } from '../../../base/time/dates'
 import { services } from '../../../device/services'
 import { storeValue } from '../../../device/storage/storedValues'
+import { plotUnderEvaluateSchedule } from '../../../flows/assignedWork/scheduleCards'
+import { listSchedules } from '../../../flows/assignedWork/scheduleLists'
 import { callSubjectAPI } from '../../../flows/classes/subjects'
+import { openFromDashboard } from '../../../flows/timetable/openPeriod'
+import { periodsOfDay } from '../../../flows/timetable/storedPeriods'
+import { goTo } from '../../../frame/navigation/destinations'
 import { fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { open, pageReady, resetDevice } from '../../../testing/screen'
 import { waitUntil } from '../../../testing/waits'
@@ -73,6 +79,23 @@ test('every class shows its subjects or themes, and is stored for the following 
   await choose('IX-B')
   await expect.element(page.getByText('You are not tagged to any subjects !')).toBeVisible()
   expect(document.querySelector('.tile')).toBeNull()
+})
+
+const otherCourse = { classSectionId: 'IX-B', subjectId: '9' }
+test.each([
+  ['Class Reports', () => goTo('classReports')],
+  ['work to mark', async () => (await listSchedules('Test', otherCourse)).map(test => plotUnderEvaluateSchedule(test, 'Dashboard').open())],
+  ['a period', async () => (await periodsOfDay(Date.now())).map(openFromDashboard)],
+])('%s of another class leaves the chosen one on the home page', async (_, openOther) => {
+  await fillTables({
+    Test: [{ UserID, TestId: '1', ClassSectionID: 'IX-B', subjectid: '9', status: 'Pending' }],
+    TimeTableSchedules: [{ UserID, ClassSecId: 'IX-B', SubjectId: '9', StartDate: formatDate(Date.now(), 'yyyy/MM/dd') }],
+  })
+  await visit()
+  await openOther()
+  await expect.poll(() => store.get('ClassSectionId')).not.toBe('VII-A')
+  await visit()
+  expect(store.get('ClassSectionId')).toBe('VII-A')
 })
 
 test('a long word in a name does not scroll the page sideways', async () => {

@@ -1,4 +1,5 @@
 import { isZORVThemeRequired } from '../../../base/settings/configuration'
+import { restoreChosenCourse } from '../../../base/store/chosenCourse'
 import { store } from '../../../base/store/store'
 import { reportAccountEvent } from '../../../flows/account/accountEvents'
 import { storeServiceAndUserDetails } from '../../../flows/account/session'
@@ -45,6 +46,7 @@ page('DashboardNew', {
 
 async function openDashboard(): Promise<void> {
   store.set('redirectTo', 'DashboardNew')
+  restoreChosenCourse()
   if (await reportAccountEvent()) return
   // No synchronisation can run before the device knows the teacher.
   if (store.get('storedValues') !== '1') await storeServiceAndUserDetails()

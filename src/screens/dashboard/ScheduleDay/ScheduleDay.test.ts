@@ -1,7 +1,10 @@
 import axe from 'axe-core'
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { RESOURCES_FOLDER } from '../../../base/files/paths'
 import { store } from '../../../base/store/store'
+import { periodFolder } from '../../../device/files/storagePaths'
+import { fillTables, goOffline, toasts } from '../../../testing/device'
 import { expectOpened, headings, open, openedPages, pageReady, requests, resetDevice, setKeys, tap } from '../../../testing/screen'
 import { elements, textsOf } from '../../../testing/testPage'
 import { periodRow, periodStates, selectedPeriods, stopClockAt, storedMarch } from '../../../testing/timetable'
@@ -48,6 +51,19 @@ test('Take Class does nothing once the period has ended', async () => {
   stopClockAt('2027/03/05 10:00:01')
   await step(/^Take Class/)
   expect([store.get('ResSharMode'), openedPages()]).toEqual(['Launch', []])
+})
+
+test('without a network only a period that was opened before opens, as a preview', async () => {
+  const ExtractedDirPath = periodFolder(RESOURCES_FOLDER, '2')
+  await fillTables({ LessonResources: [{ ScheduleDetailId: '2', LessonPlanAssetId: '170201501', ExtractedDirPath, Downloaded: '1' }] })
+  goOffline()
+  await open('ScheduleDay', march)
+  await step(/^Preview: VII-B/)
+  await tap(/^Take Class/)
+  await expectOpened('TeachingConectResoursceSharing')
+  expect([store.get('ResSharMode'), store.get('scheduleDetailId')]).toEqual(['Preview', '2'])
+  const refusals = ['Preview', 'Launch'].map(mode => `Network is not available, please try to ${mode} the Class after some time`)
+  expect(toasts()).toEqual(refusals)
 })
 
 test('a return from the class reopens the shown day, once', async () => {

@@ -1,9 +1,12 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, describe, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { sql } from '../../../base/sql/sql'
+import { parseStoredDate } from '../../../base/time/dates'
 import { selectRecords } from '../../../database/access'
+import { returnFromClass } from '../../../flows/liveClass/leaveClass'
 import { changeAtSchool, goOffline } from '../../../testing/device'
 import { button, expectOpened, headings, open, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
+import { periodRow, stopClockAt } from '../../../testing/timetable'
 
 beforeEach(resetDevice)
 
@@ -121,18 +124,50 @@ test('a subject without chapters has nothing to filter', async () => {
   expect([headings().at(-1), button('Filter').query()]).toEqual(['No plans yet', null])
 })
 
-test.each([
-  [true, 'LessonPreview'],
-  [false, 'TeachingConectResoursceSharing'],
-] as const)('with the client theme %s, "Preview" opens %s', async (isZORVThemeRequired, opened) => {
-  await open('LessonPlans', { tables, keys: { ...keys, activeStageId: 'E0012' }, settings: { isZORVThemeRequired } })
+test('"Preview" opens the lesson', async () => {
+  await open('LessonPlans', { tables, keys: { ...keys, activeStageId: 'E0012' } })
   await button('Preview').last().click()
-  await expectOpened(opened)
+  await expectOpened('LessonPreview')
   expect({ ...localStorage }).toMatchObject({
     lessonPlanAssetId: '1',
     LessonPlanAssetName: 'Plan 1',
     scheduleDetailId: '0',
     activeStageId: '',
     ResSharMode: 'Launch',
+  })
+})
+
+describe('with the classic theme', () => {
+  const scheduled = {
+    ...tables,
+    UserActivity: [{ UserID: 501, LastSyncTime: String(parseStoredDate('2027/03/05 08:00:00')) }],
+    LessonPlanAsset: [plan('1', { ScheduleDetailID: '81' })],
+    TimeTableSchedules: [periodRow('81', '09:20:00', '10:00:00', { LessonPlanAssetId: '1' })],
+  }
+
+  async function previewAt(time: string, offline = false) {
+    stopClockAt(`2027/03/05 ${time}`)
+    await open('LessonPlans', { tables: scheduled, keys, settings: { isZORVThemeRequired: false } })
+    if (offline) goOffline()
+    await tap('Preview')
+  }
+
+  test.each([
+    ['before its period', '09:19:59', false],
+    ['after its period', '10:00:01', false],
+    ['without a network', '09:30:00', true],
+  ])('a lesson is only previewed %s', async (_, time, offline) => {
+    await previewAt(time, offline)
+    await expectOpened('LessonPreview')
+    expect({ ...localStorage }).toMatchObject({ lessonPlanAssetId: '1', ResSharMode: 'Preview' })
+  })
+
+  test('a lesson whose period runs is taught, and the list is whole again afterwards', async () => {
+    await previewAt('09:30:00')
+    await expectOpened('TeachingConectResoursceSharing')
+    expect({ ...localStorage }).toMatchObject({ scheduleDetailId: '81', ResSharMode: 'Launch', subjectId: '1702100' })
+    await returnFromClass()
+    await open('LessonPlans')
+    expect(headings()).toEqual(['Science', 'Lesson Plans', 'Plan 1'])
   })
 })

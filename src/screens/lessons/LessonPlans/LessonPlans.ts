@@ -1,4 +1,4 @@
-import { readSettings } from '../../../base/settings/settings'
+import { isZORVThemeRequired } from '../../../base/settings/configuration'
 import { store } from '../../../base/store/store'
 import {
   type ChapterPicker,
@@ -9,6 +9,7 @@ import {
 } from '../../../flows/chapters/chapterPicker'
 import { creatorFilter } from '../../../flows/contentLists/creatorFilter'
 import { listArrival, pickInList } from '../../../flows/contentLists/listArrival'
+import { launchFromLessonPlans } from '../../../flows/timetable/openPeriod'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { openWebAppFromList } from '../../../frame/navigation/handOff'
@@ -66,17 +67,15 @@ const actions: PlanActions = {
   openChapterPlan: () => busy(() => redirect('ChapterPlan')),
 }
 
-function previewClick({ id, name, scheduleDetailId }: LessonPlan): Promise<void> {
+/** With the classic theme, a lesson whose period runs opens as a class. */
+async function previewClick({ id, name, scheduleDetailId }: LessonPlan): Promise<void> {
+  // Here and not on the lesson's page, which keeps its stage when the teacher comes back from a preview.
+  store.set('activeStageId', '')
+  if (!isZORVThemeRequired && (await launchFromLessonPlans(scheduleDetailId))) return
   store.set('scheduleDetailId', scheduleDetailId)
   store.set('lessonPlanAssetId', id)
   store.set('LessonPlanAssetName', name)
-  // Here and not on the lesson's page, which keeps its stage when the teacher comes back from a preview.
-  store.set('activeStageId', '')
-  return redirectToSharedResourcePage()
-}
-
-function redirectToSharedResourcePage(): Promise<void> {
-  store.set('ResSharMode', 'Launch')
+  store.set('ResSharMode', isZORVThemeRequired ? 'Launch' : 'Preview')
   store.set('BackPage', 'LessonPlans')
-  return redirect(readSettings().isZORVThemeRequired ? 'LessonPreview' : 'TeachingConectResoursceSharing')
+  await redirect('LessonPreview')
 }

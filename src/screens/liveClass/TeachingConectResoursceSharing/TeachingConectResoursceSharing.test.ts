@@ -35,8 +35,9 @@ afterEach(closeClassPage)
 
 test("starts each of the teacher's periods in its own section, and Exit stops both", async () => {
   await connect()
-  await openSlot()
+  await openSlot({ endsInMinutes: 65 })
   expect(toasts()).toContain('Class launched to all students')
+  await expect.element(page.getByRole('timer')).toHaveTextContent(/^1 h \d min left$/)
   await tap('Next period')
   await pageReady()
   await expect.element(button('Next period')).toBeDisabled()
@@ -220,6 +221,7 @@ test('on iOS the class starts without a connection sign, and its files open', as
   expect(page.getByRole('status', { name: 'Connection' }).query()).toBeNull()
   await tap('Launch Inside the kitchen of a leaf')
   await expect.poll(() => document.querySelector('dialog img')).not.toBeNull()
+  await expect.element(page.getByRole('dialog').getByRole('heading')).toHaveTextContent('Inside the kitchen of a leaf')
   expect(messages('launchResource')).toMatchObject([{ businessIdentifier: 'VII-A', clientId: '', subAction: 'start' }])
   await page.getByRole('dialog').getByRole('button', { name: 'Back' }).click()
   await pageReady()

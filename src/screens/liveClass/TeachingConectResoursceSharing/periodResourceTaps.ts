@@ -10,7 +10,7 @@ import { LIVE_CLASS } from '../../../flows/liveClass/classPreviews'
 import type { ClassQuiz } from '../../../flows/liveClass/classQuiz'
 import { STUDENTS_NOT_REACHED } from '../../../flows/liveClass/classSending'
 import type { PeriodResource } from '../../../flows/liveClass/periodResource'
-import { OpenDocument } from '../../../flows/resources/launchDocument'
+import { launchDocument } from '../../../flows/resources/launchDocument'
 import { openTestPreview } from '../../../flows/tests/openTestPreview'
 import { busy } from '../../../frame/lifecycle/busy'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
@@ -43,8 +43,10 @@ export function resourceRow(resource: PeriodResource, quiz: Quiz): ResourceRow {
 async function viewResource(resource: PeriodResource): Promise<void> {
   store.set('topicid', store.get('chapterId'))
   store.set('AssetName', resource.name)
-  await (resource.kind === 'resource' ? OpenDocument(resource.path) : busy(() => previewWork(resource)))
+  await (resource.kind === 'resource' ? openFileOf(resource) : busy(() => previewWork(resource)))
 }
+
+const openFileOf = ({ path, name }: PeriodResource) => launchDocument({ path, name })
 
 async function previewWork({ kind, assetId: id, name }: PeriodResource): Promise<void> {
   await checkWhetherNeworkIsAvailable()
@@ -64,7 +66,7 @@ async function launchResource(resource: PeriodResource, quiz: Quiz): Promise<voi
     await (resource.kind === 'test' ? quiz.launch(resource) : shareLaunchResources('launchResource', resource))
   })
   // Outside `busy`, since a viewer answers only when it is closed.
-  if (resource.kind === 'resource') await OpenDocument(resource.path)
+  if (resource.kind === 'resource') await openFileOf(resource)
 }
 
 function storeChosenResource({ id, stageCode, name }: PeriodResource): void {

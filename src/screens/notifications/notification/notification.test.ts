@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { sql } from '../../../base/sql/sql'
+import { restoreChosenCourse } from '../../../base/store/chosenCourse'
 import { store } from '../../../base/store/store'
 import { fieldsAt } from '../../../base/time/fieldTimes'
 import { daysToMillis } from '../../../base/time/times'
@@ -263,6 +264,8 @@ describe('a tap', () => {
       'Test: Fractions and Decimals',
       'notification',
     ])
+    restoreChosenCourse()
+    expect(store.get('ClassSectionId')).toBe('17902')
     expect(await selectRecords(sql`select TestId from Test order by 1`)).toEqual([{ TestId: '8102' }, { TestId: '8103' }])
     expect(await selectRecords(sql`select UploadedStatus from TestReportUserDetails where ScheduleUserID = '810201'`)).toEqual([
       { UploadedStatus: '0' },

@@ -1,4 +1,5 @@
 import { sql } from '../../../base/sql/sql'
+import { lendChosenCourse } from '../../../base/store/chosenCourse'
 import { store } from '../../../base/store/store'
 import { ASCIIToString } from '../../../base/text/text'
 import { selectRecords } from '../../../database/access'
@@ -26,6 +27,7 @@ export async function openNotification(notification: StoredNotification): Promis
 }
 
 function storeKeys({ id, isAutoSubmit, work }: StoredNotification): void {
+  lendChosenCourse()
   const assetTypes: Partial<Record<string, AssetType>> = { ScormResource: 'LearningResources', Test: 'Test' }
   store.set('assetTypeName', assetTypes[work.assetTypeName] ?? 'Other')
   store.set('notificationId', id)

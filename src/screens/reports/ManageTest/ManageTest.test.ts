@@ -155,6 +155,16 @@ describe('the menu', () => {
     expect({ ...localStorage }).toMatchObject({ ...keys, previousPageName: 'ManageTest' })
   })
 
+  test('"Reassign" goes to the chosen section, also after work of another was marked', async () => {
+    await openWith('Test', [{ ClassSectionID: '17902', subjectid: '9' }])
+    await choose('Evaluate')
+    await expectOpened('ManageTestScheduleUser')
+    await open('ManageTest')
+    await choose('Reassign')
+    await expectOpened('ManageTestScheduleUser', 'Adduser')
+    expect(localStorage.ClassSectionId).toBe('17901')
+  })
+
   test('"Add Students" follows the time of its own row, and passes on that row\'s section', async () => {
     const running = { StartDate: inMinutes(-5), AddUserExpiryTime: '600', ClassSectionID: '17902', subjectid: '9', TestName: 'Anu&#39;s' }
     await openWith('Test', [running, { StartDate: inMinutes(-900), AddUserExpiryTime: '30' }])

@@ -1,3 +1,4 @@
+import { restoreChosenCourse } from '../../../base/store/chosenCourse'
 import { store } from '../../../base/store/store'
 import { catalogueKinds, isWorkType } from '../../../flows/catalogue/catalogueKinds'
 import { storedSubject } from '../../../flows/catalogue/subjectChoice'
@@ -23,6 +24,7 @@ page('ManageTest', {
   header: type ? { sync: () => busyWithHeaderLocked(syncSchedules) } : {},
   view,
   async ready() {
+    restoreChosenCourse()
     void sendServerTimeRequest()
     store.set('RefreshRequired', '0')
     await showSchedules()
