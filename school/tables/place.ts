@@ -5,4 +5,6 @@ export interface Place {
   userId: string
   schoolClass: SchoolClass
   plan: SubjectPlan
+  /** The periods of today, by the id of their lesson. Left out, no lesson names one. */
+  periodIds?: ReadonlyMap<string, string>
 }

@@ -35,14 +35,14 @@ interface ChapterLesson {
   lesson: Lesson
 }
 
-const lessonRow = ({ userId }: Place, { chapter, lesson }: ChapterLesson, index: number) => ({
+const lessonRow = ({ userId, periodIds }: Place, { chapter, lesson }: ChapterLesson, index: number) => ({
   UserId: userId,
   LessonPlanname: lesson.title,
   LessonPlanId: lesson.id,
   ThemeId: chapter.themeId ?? '',
   ConceptId: '',
   TopicId: chapter.id,
-  ScheduleDetailID: '0',
+  ScheduleDetailID: periodIds?.get(lesson.id) ?? '0',
   ScheduleUserID: '0',
   IsMarked: 'False',
   orderId: index,

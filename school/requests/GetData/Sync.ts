@@ -1,5 +1,6 @@
 import { handler, type School } from '../../handler'
 import { badgeCountsOf } from '../../notifications/inbox'
+import { startOfDay } from '../../platformTime'
 import { Refusal } from '../../Refusal'
 import { attributes, attributesAndChild } from '../../soap/readers'
 import { jsonOrZip, type Reply, status } from '../../soap/replies'
@@ -8,6 +9,7 @@ import { learningTools } from '../../tables/learningTools'
 import { findPlan, planContent } from '../../tables/planContent'
 import { subjectDetails } from '../../tables/subjectDetails'
 import type { Table } from '../../tables/table'
+import { periodsBetween } from '../../timetable/periods'
 import { teacherOf } from '../../world/find'
 import type { Teacher } from '../../world/types/teacherTypes'
 import type { World } from '../../world/world'
@@ -40,13 +42,17 @@ const items: Record<string, (wanted: Wanted) => Table[]> = {
   CONTANCT_DETAILS: ({ world }) => [contactTable(world)],
   DISCLAIMER: ({ world }) => [disclaimerTable(world)],
   NOTIFICATION_COUNT: ({ teacher, school }) => [notificationTable(school, teacher.id)],
-  PLAN({ planClassId, teacher, world }) {
+  PLAN({ planClassId, teacher, world, school }) {
     const place = findPlan(world, planClassId)
     if (!place) throw new Refusal('The school has no plan of this id')
     const { name, sections } = place.schoolClass
     if (!sections.some(section => teacher.sections.includes(`${name}-${section.name}`)))
       throw new Refusal('The teacher does not teach this class')
-    return planContent(world, { ...place, userId: teacher.id })
+    const today = startOfDay(school.now)
+    const periods = periodsBetween(school, teacher, today, today)
+    // A lesson that is due in two sections names the first.
+    const periodIds = new Map(periods.reverse().map(({ lessonId, id }) => [lessonId, id]))
+    return planContent(world, { ...place, userId: teacher.id, periodIds })
   },
 }
 

@@ -55,14 +55,15 @@ export async function launchFromLessonPlans(periodId: string): Promise<boolean> 
 /** Without a network, a period can only be previewed, and only if it has been opened on this device before. */
 async function possibleMode(period: Period, wanted: Mode, action: string): Promise<Mode> {
   if (await networkCheck()) return wanted
-  const failure = (action: string) => `Network is not available, please try to ${action} the Class after some time`
   const isOnDevice = await hasRows(
     sql`LessonResources where ${ofPeriods} and ScheduleDetailId = ${period.id} and LessonPlanAssetId = ${period.lessonPlanId}`,
   )
-  if (!isOnDevice) throw toastedFailure(failure(action))
-  if (wanted === 'Launch') CustomMessage(failure(wanted))
+  if (!isOnDevice) throw toastedFailure(needsNetwork(action))
+  if (wanted === 'Launch') CustomMessage(needsNetwork(wanted))
   return 'Preview'
 }
+
+const needsNetwork = (action: string) => `Network is not available, please try to ${action} the Class after some time`
 
 const headingOf = ({ classSectionName, subjectName }: Period) => `${classSectionName} | ${subjectName}`
 

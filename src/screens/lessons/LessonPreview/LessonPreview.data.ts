@@ -1,3 +1,4 @@
+import { ofPeriods } from '../../../base/liveClass/storedPeriods'
 import { isByColleague } from '../../../base/schema/resourceTables'
 import type { Row } from '../../../base/schema/schema'
 import { sql } from '../../../base/sql/sql'
@@ -54,15 +55,14 @@ export async function readLesson(id: string): Promise<StoredLesson> {
 }
 
 /**
- * Returns the plan's resources that have a file, once per stage. The live class stores them again for each period, without
- * an `orderId`; such copies count until the next synchronisation. The inner query reads only the table's index, which is far
- * smaller than its rows.
+ * Returns the plan's resources that have a file, once per stage, without those that the live class has stored for a period. The
+ * inner query reads only the table's index, which is far smaller than its rows.
  */
 async function resourcesOf(id: string): Promise<StageResource[]> {
   const rows = await selectRecords<Row<'LessonResources'>>(sql`
     select resid, assetId, code, resname, respath, resType, AssetTypeName, AssetSubTypeCode, WorkBookType, scheduleUserId, IsPreLoadedAsset, CreatedBy
     from LessonResources
-    where Id in (select Id from LessonResources where LessonPlanAssetId = ${id}) and TransactionType is not 'D' and respath like '%.%' and isOutdated is not 1
+    where Id in (select Id from LessonResources where LessonPlanAssetId = ${id}) and TransactionType is not 'D' and respath like '%.%' and not ifnull(${ofPeriods}, 0)
     order by orderId nulls last, Id`)
   return rows
     .map(stageResource)

@@ -1,9 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { RESOURCES_FOLDER } from '../../../base/files/paths'
 import type { Row } from '../../../base/schema/schema'
 import { sql } from '../../../base/sql/sql'
 import { escapeXml } from '../../../base/wire/xml'
 import { ExecArrOfQrys } from '../../../database/access'
 import { storeFile } from '../../../device/files/fileJobs'
+import { periodFolder } from '../../../device/files/storagePaths'
 import { services } from '../../../device/services'
 import { downloadIfMissing } from '../../../flows/resources/openResource'
 import { pageHandlers } from '../../../frame/lifecycle/page'
@@ -99,7 +101,7 @@ test('a stage shows its text, notes and resources together, and is open again af
       resource('3', { code: 'E0012', ScheduleDetailId: '9', resname: 'Copy of a period', orderId: null }),
       resource('4', { code: 'E0012', TransactionType: 'D' }),
       resource('5', { code: 'E0012', respath: '/' }),
-      resource('6', { code: 'E0012', ScheduleDetailId: '9', isOutdated: 1 }),
+      resource('6', { code: 'E0012', ScheduleDetailId: '9', ExtractedDirPath: periodFolder(RESOURCES_FOLDER, '9') }),
     ],
   })
   expect([headings(), resourceNames()]).toEqual([['Chapter: 1. Heat', "Tara's spoon", 'Warm Up'], ['Asset 1']])
