@@ -44,7 +44,7 @@ function planRetry(isVain: boolean): void {
     vainRuns = 0
     lossyRuns++
   }
-  ticksUntilRetry = Math.min(2 ** Math.max(vainRuns, lossyRuns - QUICK_RETRIES), LONGEST_WAIT_TICKS)
+  ticksUntilRetry = Math.min(2 ** Math.max(0, vainRuns - 1, lossyRuns - QUICK_RETRIES), LONGEST_WAIT_TICKS)
 }
 
 /** Uploads everything that waits. Never rejects. */
