@@ -40,14 +40,20 @@ export async function openViewer(title: string, play: (overlay: ViewerOverlay) =
   const closing = new AbortController()
   const left = new Promise(resolve => dialog.addEventListener('close', resolve, { once: true }))
   const [tools, area] = dialog.querySelectorAll<HTMLElement>('.tools, .area')
-  if (tools && area) void showBusy(dialog, play({ area, tools, closed: closing.signal, close }))
+  if (tools && area) void showBusy({ dialog, area }, play({ area, tools, closed: closing.signal, close }))
   await left
   closing.abort()
   dialog.remove()
 }
 
-async function showBusy(dialog: HTMLElement, work: Promise<void>): Promise<void> {
+/** Files that open faster show no ring. */
+const RING_DELAY_MS = 500
+
+async function showBusy({ dialog, area }: Record<'dialog' | 'area', HTMLElement>, work: Promise<void>): Promise<void> {
   dialog.dataset.state = 'busy'
+  const timer = setTimeout(() => area.toggleAttribute('data-working', true), RING_DELAY_MS)
   await work
+  clearTimeout(timer)
+  area.toggleAttribute('data-working', false)
   dialog.dataset.state = 'ready'
 }

@@ -3,10 +3,12 @@ import { page, userEvent } from 'vitest/browser'
 import { ShownFailure } from '../../base/failure'
 import { CDVVideo, xmlpath } from '../../plugin/retiredOperations'
 import { Decryption, openARFile, openDoc, openHtmlIFile, openImage, pdfPlay, playAudio, playVideoFile } from '../../plugin/viewers'
+import { deferred } from '../../testing/deferred'
 import { startTestDevice } from '../../testing/device'
 import { waitUntil } from '../../testing/waits'
 import { storeFile } from '../files/fileJobs'
 import { disableBackKey } from '../shell/backKey'
+import { openViewer } from './viewer'
 
 const FOLDER = '/storage/BriselVelmonta/Class 7/'
 const real = ['picture.png', 'pages.pdf', 'sound.wav', 'film.webm']
@@ -103,6 +105,23 @@ test.each<[name: string, size: () => unknown, expected: unknown]>([
   const TrackingHistory = [{ trackingStartTime: time, trackingEndTime: time }]
   expect(await report).toEqual({ userID: '501', suID: '8501', assetID: '31', TrackingHistory })
   expect(document.querySelector('dialog')).toBeNull()
+})
+
+test('a file that takes long to open shows that it is loading', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const { promise, resolve } = deferred()
+  const closed = openViewer('A long book', () => promise)
+  const isLoading = () => find('.area[data-working]') !== null
+  vi.advanceTimersByTime(499)
+  expect(isLoading()).toBe(false)
+  vi.advanceTimersByTime(1)
+  expect(isLoading()).toBe(true)
+  vi.useRealTimers()
+  resolve()
+  await shown()
+  expect(isLoading()).toBe(false)
+  await goBack()
+  await closed
 })
 
 test.each(Object.entries(fromPhones))('shows %s, as phones name it', async (name, source) => {

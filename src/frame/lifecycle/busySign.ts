@@ -54,7 +54,7 @@ export function moveBusySign(): void {
 const signPlace = () => (cause?.getClientRects().length ? cause : document.getElementById('mainpage'))
 
 function mark(place?: Element | null): void {
-  marked?.removeAttribute('data-working')
+  marked?.toggleAttribute('data-working', false)
   marked = place ?? undefined
-  marked?.setAttribute('data-working', '')
+  marked?.toggleAttribute('data-working', true)
 }
