@@ -139,6 +139,8 @@ export const teacherTables = {
       ResourceCount: "TEXT DEFAULT ''",
       EbookCount: "TEXT DEFAULT ''",
       QuestionCount: "TEXT DEFAULT ''",
+      /** 1 once the device has asked for the pending work of this class section and subject. */
+      IsWorkFetched: 'INTEGER',
     },
     unique: ['subjectid', 'ClassSectionID', 'UserID'],
   },

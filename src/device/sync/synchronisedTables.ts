@@ -6,7 +6,7 @@ import type { ColumnName, TableName } from '../../base/schema/schema'
  */
 export const synchronisedTables = {
   ClassSection: [],
-  Subject: ['Downloaded', 'IsPreLoaded'],
+  Subject: ['Downloaded', 'IsPreLoaded', 'IsWorkFetched'],
   Theme: [],
   Topic: [],
   LicenseTracking: ['Downloaded', 'LastSyncTime'],

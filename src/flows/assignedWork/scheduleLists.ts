@@ -81,7 +81,8 @@ export async function loadScheduleCounts(course: OwnCourse): Promise<ScheduleCou
   return counts
 }
 
-const belongsTo = ({ classSectionId, subjectId }: OwnCourse) =>
+/** True for the rows of a course in any table that names it. */
+export const belongsTo = ({ classSectionId, subjectId }: OwnCourse) =>
   sql`UserID = ${store.get('UserID')} and ClassSectionID = ${classSectionId} and subjectid = ${subjectId}`
 
 /** True for schedules that started in the last days, and for older ones with work on the device or marks that wait. */

@@ -43,6 +43,8 @@ export interface WorkKeys {
   // The class section and subject whose pending work the classic dashboard counts
   DashboardClassSectionId: string
   DashboardsubjectId: string
+  /** "true" if the teacher chose them with "GO". Otherwise they are those of the selected period. */
+  isDashboardCourseChosen: string
   /** "1" after a synchronisation that the classic dashboard started. */
   dashboardSyncClicked: string
   /** The heading of a period, not activities: the one whose counts that dashboard drew last. "null" makes it draw them again. */

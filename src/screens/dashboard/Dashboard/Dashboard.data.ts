@@ -1,3 +1,4 @@
+import type { Row } from '../../../base/schema/schema'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { ASCIIToString } from '../../../base/text/text'
@@ -11,7 +12,7 @@ export type WorkTab = keyof Counts
 /** The pending work of one class section and subject. */
 export interface Work {
   /** Undefined while no course is chosen, or if the teacher no longer has it. */
-  course: { sectionName: string; subjectName: string; planId: string } | undefined
+  course: { sectionName: string; subjectName: string; planId: string; isWorkFetched: boolean } | undefined
   counts: Counts
   schedules: ListedSchedule[]
 }
@@ -22,12 +23,17 @@ export async function readWork(ids: OwnCourse, tab: WorkTab): Promise<Work> {
 }
 
 async function describeCourse({ classSectionId, subjectId }: OwnCourse): Promise<Work['course']> {
-  const [row] = await selectRecords<Record<'ClassSectionName' | 'subjectname' | 'planclasid', string | null>>(sql`
-    select ClassSectionName, subjectname, planclasid from Subject join ClassSection using (ClassSectionID, UserID)
+  const [row] = await selectRecords<Row<'Subject'> & Pick<Row<'ClassSection'>, 'ClassSectionName'>>(sql`
+    select ClassSectionName, Subject.* from Subject join ClassSection using (ClassSectionID, UserID)
     where UserID = ${store.get('UserID')} and ClassSectionID = ${classSectionId} and subjectid = ${subjectId}
       and Subject.isUserTaged = 1 and ClassSection.isUserTaged = 1`)
   return (
-    row && { sectionName: ASCIIToString(row.ClassSectionName), subjectName: ASCIIToString(row.subjectname), planId: row.planclasid ?? '' }
+    row && {
+      sectionName: ASCIIToString(row.ClassSectionName),
+      subjectName: ASCIIToString(row.subjectname),
+      planId: row.planclasid ?? '',
+      isWorkFetched: row.IsWorkFetched === 1,
+    }
   )
 }
 

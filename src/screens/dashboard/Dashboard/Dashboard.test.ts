@@ -123,6 +123,24 @@ test('the work of a class that the teacher has lost gives way to that of the sel
   await expect.poll(() => textsOf('.assigned-work > h2')).toEqual([expect.stringMatching(/^VII-/)])
 })
 
+test('the work is that of the tapped period until "GO" chooses another, and is counted once it was asked for', async () => {
+  stopClockAt('2027/03/05 09:30:00')
+  const otherSection = { ClassSecId: '17902', ClassSecName: 'VII-B' }
+  await open('Dashboard', storedMarch(periodRow('1', '09:20:00', '10:00:00'), periodRow('2', '10:00:00', '10:40:00', otherSection)))
+  const work = () => textsOf('.assigned-work > h2, .assigned-work [role=tab] strong, #noScheduleData h2')
+  expect(work()).toEqual(['VII-A | Science', 'See what waits for you'])
+  await tap('VII-B | Science')
+  await expect.poll(work).toEqual(['VII-B | Science', 'See what waits for you'])
+  await pick('Class', 'VII-A')
+  await pick('Subject', 'English')
+  await tap('GO')
+  const chosen = ['VII-A | English', '0', '0', '0', 'No pending work to show']
+  await expect.poll(work).toEqual(chosen)
+  await tap('VII-A | Science')
+  await pageReady()
+  expect(work()).toEqual(chosen)
+})
+
 test('a month that cannot be loaded is no free day', async () => {
   stopClockAt('2027/04/01 10:00:00')
   await setSchoolFaults([{ fault: 'serverError', operation: 'GetTimeTables', once: true }])

@@ -189,8 +189,7 @@ async function selectPeriod(period: Period, tab?: WorkTab): Promise<void> {
   show({ selectedPeriodId: `schedule${period.id}` })
   if (store.get('ActivitiesRendered') === dashboardHeadingOf(period)) return
   store.set('ActivitiesRendered', dashboardHeadingOf(period))
-  if (!store.get('DashboardsubjectId')) store.set('DashboardsubjectId', period.subjectId)
-  if (!store.get('DashboardClassSectionId')) store.set('DashboardClassSectionId', period.classSectionId)
+  if (store.get('isDashboardCourseChosen') !== 'true') rememberCourse(period)
   store.set('Dashboardtopicid', period.chapterId)
   await displayScheduleData(tab)
 }

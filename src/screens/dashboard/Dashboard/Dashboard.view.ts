@@ -93,18 +93,20 @@ function courseBar({ classes, subjects }: ClassicDashboard, { chooseClass, choos
 function assignedWork({ work, hasWorkFailed }: ClassicDashboard, { chooseTab, go }: ClassicActions) {
   if (!work) return nothing
   const { course, counts, tab, cards } = work
+  const isFetched = course?.isWorkFetched
   const offered = TABS.filter(({ value }) => value !== 'Labactivity' || store.get('isLabactivityRequired') === 'true')
   return html`
     ${course ? html`<h2>${course.sectionName} | ${course.subjectName}</h2>` : nothing}
-    ${tabs({ label: 'Type of work', items: offered.map(item => ({ ...item, count: counts[item.value] })), selected: tab, choose: chooseTab })}
-    ${cards.length ? workCardList(cards) : html`<div id="noScheduleData">${hasWorkFailed ? unavailableList(go) : withoutWork}</div>`}`
+    ${tabs({ label: 'Type of work', items: offered.map(item => ({ ...item, count: isFetched ? counts[item.value] : undefined })), selected: tab, choose: chooseTab })}
+    ${cards.length ? workCardList(cards) : html`<div id="noScheduleData">${hasWorkFailed ? unavailableList(go) : emptyWork(isFetched)}</div>`}`
 }
 
-const withoutWork = emptyState({
-  picture: icon('checklist'),
-  title: 'No pending work to show',
-  text: 'Choose a class and a subject, then tap GO.',
-})
+const emptyWork = (isFetched = false) =>
+  emptyState({
+    picture: icon('checklist'),
+    title: isFetched ? 'No pending work to show' : 'See what waits for you',
+    text: 'Choose a class and a subject, then tap GO.',
+  })
 
 const withoutClasses = ({ synchronise }: ClassicActions) => html`
   <div id="noTimeTableData">
