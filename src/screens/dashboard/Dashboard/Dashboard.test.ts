@@ -3,7 +3,7 @@ import { type StoredKey, store } from '../../../base/store/store'
 import { pageHandlers } from '../../../frame/lifecycle/page'
 import { encryptSenData } from '../../../plugin/encryption'
 import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
-import { pick, pickedEntries } from '../../../testing/listPages'
+import { pick, pickedEntries, picker } from '../../../testing/listPages'
 import {
   button,
   expectOpened,
@@ -20,6 +20,7 @@ import { holdRequest } from '../../../testing/stubbedReplies'
 import { signInTeacher } from '../../../testing/teacher'
 import { elements, textsOf } from '../../../testing/testPage'
 import { periodRow, periodStates, selectedPeriods, stopClockAt, storedMarch } from '../../../testing/timetable'
+import '../../../ui/theme/base.css'
 
 beforeEach(async () => {
   await resetDevice()
@@ -102,13 +103,16 @@ test.each(['Dashboard', 'DashboardNew'] as const)('%s downloads a new month', as
   await expect.poll(() => store.get('timetableMonth')).toBe('501 2027/04')
 })
 
-test('a month that a bad connection holds up leaves the page usable, and its periods follow', async () => {
+test('a month that a bad connection holds up leaves the page usable, and its periods follow without moving the pickers', async () => {
   const release = holdRequest('GetTimeTables')
   await open('Dashboard', { keys: { UserID: 501 } })
   expect(elements('.today progress')).toHaveLength(1)
   await pick('Class', 'VII-A')
+  const position = () => picker('Class').element().getBoundingClientRect().top
+  const before = position()
   release()
   await expect.poll(() => elements('.period-entry').length).toBeGreaterThan(0)
+  expect(position()).toBe(before)
 })
 
 test('a page that was open overnight lists the periods of the new day when the app returns', async () => {

@@ -132,7 +132,7 @@ async function go(): Promise<boolean> {
 async function loadPeriods(): Promise<void> {
   const day = await listedDay()
   const isMonthLoading = await isMonthMissing(day)
-  state = { ...state, isMonthLoading }
+  if (isMonthLoading) state = { ...state, isMonthLoading }
   await displaytimeTable({ scrolls: true })
   if (isMonthLoading) void downloadMonth(day).finally(showLoadedMonth)
 }

@@ -14,7 +14,7 @@ import { type PeriodEntry, periodList } from '../../../ui/timetable/periodEntry'
 import type { Work, WorkTab } from './Dashboard.data'
 import './Dashboard.css'
 
-/** Periods and work are left out until they have been read. */
+/** Periods and work are left out until they have been read. Before the periods only the teacher shows, since they push down the rest. */
 export interface ClassicDashboard {
   subjectNames: readonly string[]
   classes: { items: readonly ClassSection[]; selected: ClassSection | undefined }
@@ -22,6 +22,7 @@ export interface ClassicDashboard {
   periods?: readonly Omit<PeriodEntry, 'isSelected'>[]
   /** Whether the device holds the timetable of today's month. Without it, no periods does not mean a free day. */
   isMonthStored?: boolean
+  /** Left out unless it had to be loaded since the page was opened. */
   isMonthLoading?: boolean
   selectedPeriodId?: string
   /** The last "GO" could not load the work. */
@@ -49,11 +50,7 @@ export const classicDashboardView = (dashboard: ClassicDashboard, waitingMarks: 
   <div class="classic-dashboard">
     ${teacherBlock(dashboard)}
     ${waitingMarksButton(waitingMarks)}
-    <section class="today"><h2>Today's Schedule(s)</h2>${todaysPeriods(dashboard, actions)}</section>
-    <section class="assigned-work" aria-label="Assigned work">
-      ${courseBar(dashboard, actions)}
-      ${dashboard.classes.items.length ? assignedWork(dashboard, actions) : withoutClasses(actions)}
-    </section>
+    ${dashboard.periods ? dayAndWork(dashboard, actions) : nothing}
   </div>`
 
 function teacherBlock({ subjectNames, classes }: ClassicDashboard) {
@@ -72,8 +69,19 @@ function teacherBlock({ subjectNames, classes }: ClassicDashboard) {
     </header>`
 }
 
-function todaysPeriods({ periods, isMonthStored, isMonthLoading, selectedPeriodId }: ClassicDashboard, { loadPeriods }: ClassicActions) {
-  if (!periods) return nothing
+const dayAndWork = (dashboard: ClassicDashboard, actions: ClassicActions) => html`
+  <section class="today" ?data-keeps-height=${dashboard.isMonthLoading !== undefined}>
+    <h2>Today's Schedule(s)</h2>${todaysPeriods(dashboard, actions)}
+  </section>
+  <section class="assigned-work" aria-label="Assigned work">
+    ${courseBar(dashboard, actions)}
+    ${dashboard.classes.items.length ? assignedWork(dashboard, actions) : withoutClasses(actions)}
+  </section>`
+
+function todaysPeriods(
+  { periods = [], isMonthStored, isMonthLoading, selectedPeriodId }: ClassicDashboard,
+  { loadPeriods }: ClassicActions,
+) {
   if (!periods.length && isMonthLoading) return html`<p class="card"><progress aria-label="Loading the timetable"></progress></p>`
   if (!periods.length && !isMonthStored) return html`<div class="card">${unavailableList(loadPeriods)}</div>`
   if (!periods.length) return html`<p class="card no-schedule">${icon('calendar')}No Schedule</p>`
@@ -90,23 +98,26 @@ function courseBar({ classes, subjects }: ClassicDashboard, { chooseClass, choos
     </div>`
 }
 
-function assignedWork({ work, hasWorkFailed }: ClassicDashboard, { chooseTab, go }: ClassicActions) {
-  if (!work) return nothing
-  const { course, counts, tab, cards } = work
-  const isFetched = course?.isWorkFetched
+function assignedWork(dashboard: ClassicDashboard, actions: ClassicActions) {
+  if (!dashboard.work) return nothing
+  const { course, counts, tab, cards } = dashboard.work
+  if (!course) return withoutWork(dashboard, actions)
   const offered = TABS.filter(({ value }) => value !== 'Labactivity' || store.get('isLabactivityRequired') === 'true')
+  const items = offered.map(item => ({ ...item, count: course.isWorkFetched ? counts[item.value] : undefined }))
   return html`
-    ${course ? html`<h2>${course.sectionName} | ${course.subjectName}</h2>` : nothing}
-    ${tabs({ label: 'Type of work', items: offered.map(item => ({ ...item, count: isFetched ? counts[item.value] : undefined })), selected: tab, choose: chooseTab })}
-    ${cards.length ? workCardList(cards) : html`<div id="noScheduleData">${hasWorkFailed ? unavailableList(go) : emptyWork(isFetched)}</div>`}`
+    <h2>${course.sectionName} | ${course.subjectName}</h2>
+    ${tabs({ label: 'Type of work', items, selected: tab, choose: actions.chooseTab })}
+    ${cards.length ? workCardList(cards) : withoutWork(dashboard, actions)}`
 }
 
-const emptyWork = (isFetched = false) =>
-  emptyState({
+function withoutWork({ work, hasWorkFailed }: ClassicDashboard, { go }: ClassicActions) {
+  const emptyWork = emptyState({
     picture: icon('checklist'),
-    title: isFetched ? 'No pending work to show' : 'See what waits for you',
+    title: work?.course?.isWorkFetched ? 'No pending work to show' : 'See what waits for you',
     text: 'Choose a class and a subject, then tap GO.',
   })
+  return html`<div id="noScheduleData">${hasWorkFailed ? unavailableList(go) : emptyWork}</div>`
+}
 
 const withoutClasses = ({ synchronise }: ClassicActions) => html`
   <div id="noTimeTableData">
