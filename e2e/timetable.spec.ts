@@ -26,8 +26,17 @@ test('the classic dashboard shows today and the pending work, and the stored mon
   await expect(button('Take Class: VII-A | Science')).toBeVisible()
 })
 
-test('a period that has ended can only be previewed', async ({ teacher }) => {
-  await teacher.timetable.runningPeriodEndsIn(-5)
-  await expect(teacher.button('Take Class')).toHaveCount(0)
-  await expect(teacher.timetable.period('Nutrition in Plants').first().getByRole('img', { name: 'Not completed' })).toBeVisible()
+test('a period that has ended can only be previewed, the next time without a network', async ({ teacher }) => {
+  const { timetable, screen, button } = teacher
+  await timetable.runningPeriodEndsIn(-5)
+  await expect(button('Take Class')).toHaveCount(0)
+  await expect(timetable.period('Nutrition in Plants').first().getByRole('img', { name: 'Not completed' })).toBeVisible()
+  for (const isOffline of [false, true]) {
+    await teacher.page.context().setOffline(isOffline)
+    await timetable.previews('Nutrition in Plants')
+    await teacher.standsOn('TeachingConectResoursceSharing')
+    await expect(screen.getByText('A leaf is a kitchen')).toBeVisible()
+    await button('Exit').tap()
+    await teacher.standsOn('Dashboard')
+  }
 })
