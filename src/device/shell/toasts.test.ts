@@ -17,6 +17,18 @@ test.each([{ bottom: '6rem' }, { top: '5rem' }])('a toast leaves the field free 
   expect(typed.bottom <= toast.top || typed.top >= toast.bottom).toBe(true)
 })
 
+test('a toast stands above the marks and buttons at the bottom of a page, also if they come after it', async () => {
+  const screen = document.createElement('iframe')
+  screen.className = 'screen'
+  screen.style.cssText = 'position: fixed; inset: 0; width: 100%; height: 100%; border: 0'
+  document.body.append(screen)
+  showToast('Saved')
+  const bar = (className: string, place: string) => `<footer class=${className} style="position: fixed; ${place}; height: 4rem"></footer>`
+  screen.contentDocument?.write(bar('marking', 'bottom: 4rem') + bar('action-bar', 'bottom: 0'))
+  const marks = screen.contentDocument?.querySelector('.marking')
+  await expect.poll(() => Number(marks?.getBoundingClientRect().top) - toastRegion().getBoundingClientRect().bottom).toBeGreaterThan(0)
+})
+
 const onScreen = () => [...toastRegion().children].map(toast => toast.textContent)
 
 test('a repeated toast shows once, and stays for its full time', () => {

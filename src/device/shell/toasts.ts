@@ -12,7 +12,12 @@ export function showToast(text: string): void {
   toast.textContent = text
   region.append(toast)
   placeToasts(region)
-  setTimeout(() => toast.remove(), timeToRead(text))
+  // Meanwhile the teacher may move to another field, student or page.
+  const placing = setInterval(placeToasts, 250, region)
+  setTimeout(() => {
+    toast.remove()
+    clearInterval(placing)
+  }, timeToRead(text))
 }
 
 /** Returns the live region for toasts, creating it if needed. It must exist before the first toast, or screen readers miss that one. */
@@ -28,15 +33,31 @@ export function toastRegion(): HTMLElement {
   return made
 }
 
-/** Keeps the toasts clear of the keyboard and of the field that has the focus, since they often speak of what is typed there. */
+/**
+ * Keeps the toasts clear of the keyboard, of the page's footer, and of the field that has the focus, since they often speak of
+ * what is typed there.
+ */
 function placeToasts(region: HTMLElement): void {
   // Some browsers do not resize the page for the keyboard, which then covers its lower part.
   const { offsetTop, height } = visualViewport ?? { offsetTop: 0, height: innerHeight }
   region.style.setProperty('--hidden-above', `${offsetTop}px`)
   region.style.setProperty('--hidden-below', `${innerHeight - offsetTop - height}px`)
   region.classList.remove('at-top')
+  region.style.setProperty('--footer', '0px')
+  for (const { top, bottom } of fixedFooters()) {
+    if (bottom > region.getBoundingClientRect().top) region.style.setProperty('--footer', `${offsetTop + height - top}px`)
+  }
   const [field, toasts] = [focusedField()?.getBoundingClientRect(), region.getBoundingClientRect()]
   region.classList.toggle('at-top', !!field && field.bottom > toasts.top && field.top < toasts.bottom)
+}
+
+/** Returns the places of the page's bars of buttons and marks that do not scroll away, the lowest first. */
+function fixedFooters(): DOMRect[] {
+  const page = document.querySelector<HTMLIFrameElement>('iframe.screen')?.contentDocument
+  return [...(page?.querySelectorAll('footer, .marking') ?? [])]
+    .filter(bar => ['fixed', 'sticky'].includes(getComputedStyle(bar).position))
+    .map(bar => bar.getBoundingClientRect())
+    .sort((one, other) => other.bottom - one.bottom)
 }
 
 /** Returns the field that has the focus, on the device page or in the screen's frame, which fills it. */
