@@ -10,18 +10,23 @@ import { isStorageAtRisk, waitingSchedules } from './waitingSchedules'
  */
 export function watchWaitingMarks(redraw: () => unknown) {
   let count = 0
+  let areSent = false
   let isAtRisk = false
   let isDrawn = false
   let phase: 'idle' | 'choosing' | 'uploading' = 'idle'
 
   function current(): WaitingMarks {
     isDrawn = true
-    return { count, isStorageAtRisk: isAtRisk, isUploading: phase === 'uploading', open }
+    return { count, areSent, isStorageAtRisk: isAtRisk, isUploading: phase === 'uploading', open }
   }
 
   async function refresh(): Promise<void> {
-    count = countStudents(await waitingSchedules())
-    if (count) isAtRisk = await isStorageAtRisk()
+    const waitingCount = countStudents(await waitingSchedules())
+    areSent = !waitingCount
+    if (waitingCount) {
+      count = waitingCount
+      isAtRisk = await isStorageAtRisk()
+    }
     if (isDrawn) await redraw()
   }
 

@@ -154,10 +154,12 @@ test.each([
   await openTest(name, [attempt('Asha', '91', { UploadedStatus: '0' })])
   expect(rows()[0]).toContain(waiting)
   await expect.element(button(/1 evaluation not sent yet/)).toBeVisible()
+  const placeOfStudent = () => document.querySelector('tbody tr')?.getBoundingClientRect().toJSON()
+  const place = placeOfStudent()
   await updateRecordToTable('TestReportUserDetails', sql`UploadedStatus = '1'`, sql`true`)
   await pageHandlers().reviewUploadEnded?.()
   expect(rows()[0]).toContain(uploaded)
-  expect(button(/not sent yet/).elements()).toEqual([])
+  expect([button(/not sent yet/).elements(), placeOfStudent()]).toEqual([[], place])
 })
 
 test.each([
