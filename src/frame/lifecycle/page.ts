@@ -5,6 +5,7 @@ import { store } from '../../base/store/store'
 import { prepareTables } from '../../database/tables'
 import { type NativeCallbacks, nativeCallbackNames } from '../../plugin/callbacks'
 import { GetSocketServerConnectionStatus } from '../../plugin/socket'
+import { awaitSize, sizesKnown } from '../../ui/markup/latePictures'
 import { notice } from '../../ui/notices/notice'
 import { fetchServerTimeWhenDeviceInBackground } from '../clock/serverClock'
 import { refreshHeader, showHeader } from '../header/header'
@@ -47,6 +48,7 @@ function open<Name extends PageName>(name: Name, { header, view, ready, on }: Pa
   storeConfiguration()
   toastUnexpectedFailures()
   listenToDevice()
+  document.fonts.onloading = waitForFont
   if (header) showHeader(header)
   if (view) draw(view())
   void busy(async () => {
@@ -74,6 +76,11 @@ function showDatabaseFailure(failure: unknown): never {
   throw failure
 }
 
+/** Hindi, Kannada and formulas take another height when their font arrives. Who types the first such letter goes on typing. */
+function waitForFont(): void {
+  if (!document.activeElement?.matches('input, textarea')) void busy(() => awaitSize(document.fonts.ready))
+}
+
 /** Passes the socket's state to the page, which needs it to decide whether a live class can start. */
 const reportConnectionStatus = () =>
   GetSocketServerConnectionStatus().then(
@@ -81,10 +88,12 @@ const reportConnectionStatus = () =>
     () => {},
   )
 
-/** Renders the page's content, replacing the previous content. */
+/** Renders the page's content, replacing the previous content. Blocks it until nothing in it moves any more. */
 export function draw(content: TemplateResult): void {
   render(content, mainPage())
   blockWhileBusy()
+  const stillness = sizesKnown()
+  if (stillness) void busy(() => stillness)
 }
 
 /** The part of the page that `busy` blocks. The header is outside it. */

@@ -1,4 +1,6 @@
 import { html, nothing, render } from 'lit-html'
+import { ref } from 'lit-html/directives/ref.js'
+import { keepPlaceOf } from '../markup/latePictures'
 import { withOwnNodes } from '../markup/ownNodes'
 import { htmlDecode } from '../markup/sanitiser'
 import { icon } from '../pictures/icons'
@@ -21,7 +23,9 @@ const mediaEntry = (entry: MediaFile, files: PackFiles) =>
     : html`<button class="pack-file" @click=${() => files.open(entry.url, entry.type)}>${icon(ICONS[entry.type])}${entry.name}</button>`
 
 const picture = ({ url, name, width, height }: MediaFile, files: PackFiles) =>
-  html`<img src=${files.addressOf(url) || nothing} alt=${name} width=${width ?? nothing} height=${height ?? nothing}>`
+  html`<img src=${files.addressOf(url) || nothing} alt=${name} width=${width ?? nothing} height=${height ?? nothing} ${ref(keepPlace)}>`
+
+const keepPlace = (element?: Element) => element instanceof HTMLImageElement && keepPlaceOf(element)
 
 const pictureOrIcon = (entry: MediaFile, files: PackFiles) => (entry.type === 'image' ? picture(entry, files) : icon(ICONS[entry.type]))
 

@@ -1,3 +1,4 @@
+import { awaitSize, keepPlaceOf } from './latePictures'
 import { withOwnNodes } from './ownNodes'
 import { sanitise } from './sanitiser'
 import './formulas.css'
@@ -15,8 +16,11 @@ export function formulaBlock(content: DocumentFragment): HTMLElement {
   const block = document.createElement('div')
   block.className = 'with-formulas'
   block.append(content)
-  for (const picture of block.querySelectorAll('img')) keepProportions(picture)
-  if (TEX.test(block.textContent)) void drawTeX(block)
+  for (const picture of block.querySelectorAll('img')) {
+    keepProportions(picture)
+    keepPlaceOf(picture)
+  }
+  if (TEX.test(block.textContent)) void awaitSize(drawTeX(block))
   return block
 }
 

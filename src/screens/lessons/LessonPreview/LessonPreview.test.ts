@@ -128,7 +128,7 @@ test.each(['android', 'ios'] as const)('on %s pictures come from the repository,
     stages: `<E0011>${escapeXml(markup)}</E0011>`,
   })
   const picture = document.querySelector('.stage img')
-  expect(picture?.getAttributeNames()).toEqual(['src'])
+  expect(picture?.getAttributeNames()).toEqual(['src', 'class'])
   expect(picture?.getAttribute('src')).toMatch(/files\/storage\/R\/LessonImages\/a.png$/)
   expect(document.querySelector('.stage a')?.getAttribute('href')).toBe('https://a.org/var')
 })
