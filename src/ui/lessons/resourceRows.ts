@@ -4,10 +4,15 @@ import type { CardAction } from '../resources/resourceCard'
 import { type ResourceIconName, resourceIcon } from '../resources/resourceIcons'
 import './resourceRows.css'
 
+export interface RowControl extends CardAction {
+  /** What the tap does, where the label does not say it. */
+  hint?: string
+}
+
 export interface ResourceRow {
   name: string
   icon?: ResourceIconName
-  controls: readonly CardAction[]
+  controls: readonly RowControl[]
 }
 
 /** The resources of a stage, each with its controls. */
@@ -19,7 +24,7 @@ const resourceRow = ({ name, icon: picture, controls }: ResourceRow) => html`
     ${picture ? resourceIcon(picture) : nothing}
     <span class="name">${name}</span>
     ${controls.map(
-      ({ label, icon: sign, run }) =>
-        html`<button aria-label="${label} ${name}" ?disabled=${!run} @click=${() => run?.()}>${icon(sign)}${label}</button>`,
+      ({ label, icon: sign, hint, run }) =>
+        html`<button aria-label="${label} ${name}" title=${hint ?? nothing} ?disabled=${!run} @click=${() => run?.()}>${icon(sign)}${label}</button>`,
     )}
   </li>`

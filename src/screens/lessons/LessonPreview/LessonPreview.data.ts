@@ -1,3 +1,4 @@
+import { META_DATA_PACKAGE_DOWNLOADED } from '../../../base/codes/downloadStates'
 import { ofPeriods } from '../../../base/liveClass/storedPeriods'
 import { isByColleague } from '../../../base/schema/resourceTables'
 import type { Row } from '../../../base/schema/schema'
@@ -7,6 +8,7 @@ import { selectRecords } from '../../../database/access'
 import { type LessonMetadata, readLessonMetadata } from '../../../flows/lessons/lessonMetadata'
 import { effectiveType, type ResourceKind, resourceKindOf } from '../../../flows/lessons/resourceKind'
 import { replacePreloadedTestImagePathForAndroid } from '../../../flows/resources/lessonImages'
+import { downloadStateOf } from '../../../flows/resources/storedResource'
 
 export interface StoredLesson {
   /** Undefined if the plan has no row. */
@@ -34,6 +36,7 @@ export interface StageResource {
   isPreloaded: boolean
   /** Whether a colleague shares it. */
   isShared: boolean
+  isDownloaded: boolean
 }
 
 /** Reads everything that the page shows of a lesson plan. */
@@ -60,7 +63,7 @@ export async function readLesson(id: string): Promise<StoredLesson> {
  */
 async function resourcesOf(id: string): Promise<StageResource[]> {
   const rows = await selectRecords<Row<'LessonResources'>>(sql`
-    select resid, assetId, code, resname, respath, resType, AssetTypeName, AssetSubTypeCode, WorkBookType, scheduleUserId, IsPreLoadedAsset, CreatedBy
+    select resid, assetId, code, resname, respath, resType, AssetTypeName, AssetSubTypeCode, WorkBookType, scheduleUserId, IsPreLoadedAsset, CreatedBy, Downloaded
     from LessonResources
     where Id in (select Id from LessonResources where LessonPlanAssetId = ${id}) and TransactionType is not 'D' and respath like '%.%' and not ifnull(${ofPeriods}, 0)
     order by orderId nulls last, Id`)
@@ -72,12 +75,13 @@ async function resourcesOf(id: string): Promise<StageResource[]> {
 function stageResource(row: Row<'LessonResources'>): StageResource {
   const resType = row.resType ?? ''
   const type = effectiveType(resType, row.AssetTypeName ?? '')
+  const path = ASCIIToString(row.respath)
   return {
     resourceId: row.resid ?? '',
     assetId: row.assetId ?? '',
     stageCode: row.code ?? '',
     name: ASCIIToString(row.resname),
-    path: ASCIIToString(row.respath),
+    path,
     resType,
     type,
     kind: resourceKindOf(type),
@@ -86,5 +90,6 @@ function stageResource(row: Row<'LessonResources'>): StageResource {
     scheduleUserId: row.scheduleUserId ?? '0',
     isPreloaded: (row.IsPreLoadedAsset ?? 0) >= 1,
     isShared: isByColleague(row.CreatedBy),
+    isDownloaded: downloadStateOf(path, row.Downloaded) === META_DATA_PACKAGE_DOWNLOADED,
   }
 }

@@ -229,6 +229,17 @@ test.each([
   expect(alerts()).toEqual([])
 })
 
+test('the first tap downloads what has the sign for it, and then the sign is gone', async () => {
+  const withSign = () => [...document.querySelectorAll('[title="Click to download"]')].map(control => control.ariaLabel)
+  const link = resource('3', { respath: 'https://a.org/b.html' })
+  const resources = [resource('170201021'), resource('2', { Downloaded: '1' }), link, resource('4', { resType: 'Home Work' })]
+  await openLesson({ resources, keys: { ClassSectionId: 17901 } })
+  expect(withSign()).toEqual(['View Asset 170201021'])
+  await tap('View Asset 170201021')
+  await expect.poll(withSign).toEqual([])
+  expect(viewer).not.toHaveBeenCalled()
+})
+
 test('a resource that an earlier page is downloading opens when it has arrived', async () => {
   await setSchoolFaults([{ fault: 'slow', operation: 'LearningResources.zip', milliseconds: 500, once: true }])
   await openLesson({ resources: [resource('170201021')], keys: { ClassSectionId: 17901 } })

@@ -1,8 +1,10 @@
+import { META_DATA_PACKAGE_DOWNLOADED } from '../../../base/codes/downloadStates'
 import { readSettings } from '../../../base/settings/settings'
 import { store } from '../../../base/store/store'
 import { creatorFilter, RECOMMENDED } from '../../../flows/contentLists/creatorFilter'
 import { calculateRunningClassTime } from '../../../flows/liveClass/classCountdown'
 import { fetchMissingPictures } from '../../../flows/resources/lessonImages'
+import type { DownloadChange } from '../../../flows/resources/resourceDetails'
 import { synchronisation } from '../../../flows/sync/synchronisation'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
@@ -26,7 +28,9 @@ const sync = synchronisation({ showPage: async hasNewData => (hasNewData ? filte
 const isPrePrimary = store.get('classType') === 'Pre-KG'
 const chapterLabel = isPrePrimary ? 'Theme:' : 'Chapter:'
 
-page('LessonPreview', { header: { sync: sync.start }, on: { ...sync.on, ...downloadHooks }, view, ready: arrive })
+let shown: { lesson: Lesson; stage: Stage | undefined } | undefined
+
+page('LessonPreview', { header: { sync: sync.start }, on: { ...sync.on, ...downloadHooks, updateActivityUI }, view, ready: arrive })
 
 async function arrive(): Promise<void> {
   store.set('isInClassQuizOnProgress', 'NO')
@@ -51,6 +55,7 @@ function stagesOf({ metadata }: StoredLesson): Stage[] | undefined {
 
 /** Draws the lesson with this stage open, from memory, so that its text and its resources change together. */
 function displayLessonResourceData(lesson: Lesson, stage: Stage | undefined): void {
+  shown = { lesson, stage }
   if (stage) store.set('activeStageId', stage.code)
   const resources = lesson.resources.filter(({ stageCode }) => !lesson.stages || stageCode === stage?.code)
   const share = ['my', 'shared'].includes(store.get('lessonPlanCreatedBy')) ? undefined : shareResource
@@ -71,6 +76,16 @@ function displayLessonResourceData(lesson: Lesson, stage: Stage | undefined): vo
     }),
   )
   if (resources.length) void calculateRunningClassTime()
+}
+
+function updateActivityUI({ table, assetId, isShared = false, state }: DownloadChange): void {
+  if (!shown || table !== 'LessonResources') return
+  const resources = shown.lesson.resources.map(resource =>
+    resource.assetId === assetId && resource.isShared === isShared
+      ? { ...resource, isDownloaded: state === META_DATA_PACKAGE_DOWNLOADED }
+      : resource,
+  )
+  displayLessonResourceData({ ...shown.lesson, resources }, shown.stage)
 }
 
 function view(lesson?: ShownLesson) {

@@ -1,7 +1,7 @@
 import { resourceTypeOf } from '../../../base/files/fileLabels'
 import { fileTypeIcons, getFileTypeClass } from '../../../base/files/fileTypeClasses'
-import type { ResourceRow } from '../../../ui/lessons/resourceRows'
-import type { CardAction } from '../../../ui/resources/resourceCard'
+import { isAugmentedReality } from '../../../flows/resources/augmentedReality'
+import type { ResourceRow, RowControl } from '../../../ui/lessons/resourceRows'
 import type { StageResource } from './LessonPreview.data'
 
 interface RowActions {
@@ -19,11 +19,18 @@ const workIcons = {
 
 const fileIcon = (path: string) => fileTypeIcons[getFileTypeClass(`.${resourceTypeOf(path).toLowerCase()}`)]
 
+/** With the sign of the list of resources while the first tap would only download. */
+const signOf = (resource: StageResource) =>
+  resource.kind !== 'learningResource' || isAugmentedReality(resource) || resource.isDownloaded
+    ? ({ icon: 'eye' } as const)
+    : ({ icon: 'download', hint: 'Click to download' } as const)
+
 /** A resource of an unknown type shows only its name, since no page would know what to do with it. */
 export function stageResourceRow(resource: StageResource, { view, share }: RowActions): ResourceRow {
   const { name, kind, path } = resource
   if (!kind) return { name, controls: [] }
-  const controls: CardAction[] = [{ label: 'View', icon: 'eye', run: kind === 'offlineActivity' ? undefined : () => view(resource) }]
+  const run = kind === 'offlineActivity' ? undefined : () => view(resource)
+  const controls: RowControl[] = [{ label: 'View', run, ...signOf(resource) }]
   if (share) controls.push({ label: 'Share', icon: 'send', run: () => share(resource) })
   return { name, icon: kind === 'learningResource' ? fileIcon(path) : workIcons[kind], controls }
 }
