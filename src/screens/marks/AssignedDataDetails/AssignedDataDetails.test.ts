@@ -7,12 +7,13 @@ import {
   expectOpened,
   field,
   headings,
-  open,
+  type open,
   openedPages,
   pageReady,
   requests,
   resetDevice,
   spies,
+  startOpening,
   tap,
 } from '../../../testing/screen'
 
@@ -33,8 +34,13 @@ const classes = {
 const storedTest = { UserID: '501', ClassSectionID: '17901', subjectid: '1701100', status: 'Pending', TestId: '1', TestName: 'Stored test' }
 
 /** Opens the hub as the way back from a card does, which refreshes at once. */
-const openHub = ({ keys = {}, tables = {} }: NonNullable<Parameters<typeof open>[1]> = {}) =>
-  open('AssignedDataDetails', {
+async function openHub(opening: NonNullable<Parameters<typeof open>[1]> = {}): Promise<void> {
+  await startOpeningHub(opening)
+  await pageReady()
+}
+
+const startOpeningHub = ({ keys = {}, tables = {} }: NonNullable<Parameters<typeof open>[1]>) =>
+  startOpening('AssignedDataDetails', {
     tables: { ...classes, ...tables },
     keys: { UserID: 501, ClassSectionIdDropDown: 17901, subjectIdDropDown: 1701100, previousPageName: 'AssignedDataDetails', ...keys },
   })
@@ -142,6 +148,14 @@ test.each([
   await openHub({ tables: { Test: [storedTest] } })
   expect(toasts()).toEqual([message])
   expect(titles()).toEqual(['Stored test'])
+})
+
+test('what is stored shows while the school is asked', async () => {
+  await setSchoolFaults([{ fault: 'slow', milliseconds: 1500 }])
+  await startOpeningHub({ tables: { Test: [storedTest] } })
+  await expect.poll(titles).toEqual(['Stored test'])
+  await pageReady()
+  expect(titles()).not.toContain('Stored test')
 })
 
 test('a refresh drops withdrawn work, but not while its marks wait', async () => {

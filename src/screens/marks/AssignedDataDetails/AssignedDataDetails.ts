@@ -63,7 +63,7 @@ function selectSubject(subject: Subject | undefined): void {
   showSchedules('notAsked')
 }
 
-/** Refreshes the chosen course and lists its work. After a failed refresh it lists what the device has. */
+/** Lists the chosen course's work as the device has it, and then as the school has it. */
 async function go(): Promise<void> {
   store.set('ScType', 'Test')
   if (!classes.selected) return CustomMessage('Select Class')
@@ -75,11 +75,13 @@ async function go(): Promise<void> {
     showSchedules(downloaded.length ? downloaded : 'offline')
     return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
   }
-  if (!Array.isArray(schedules)) showSchedules('loading')
+  const stored = await storedWork(course)
+  showSchedules(stored.length ? stored : 'loading')
   hasFailed = !(await callWStoFetchScheduleData(course, { withResources: true }))
-  const lists = await Promise.all(LISTED_TYPES.map(type => listSchedules(type, course)))
-  showSchedules(lists.flat())
+  showSchedules(await storedWork(course))
 }
+
+const storedWork = async (course: OwnCourse) => (await Promise.all(LISTED_TYPES.map(type => listSchedules(type, course)))).flat()
 
 /** The only work of the hub that can be marked without a network. */
 async function downloadedTests(course: OwnCourse): Promise<ListedSchedule[]> {
