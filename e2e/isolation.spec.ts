@@ -85,6 +85,16 @@ for (const isOnline of [true, false])
     ).toEqual(frames.map(() => 'chrome-error://chromewebdata/'))
   })
 
+test('another host of the domain cannot keep the database from the app', async ({ page, context }, { project }) => {
+  const game = new URL('/game.html', project.use.baseURL).href
+  const app = new URL('/', page.url()).href
+  await context.route(game, route => route.fulfill({ contentType: 'text/html', body: `<object data="${app}"></object>` }))
+  await page.goto(game)
+  const tab = await context.newPage()
+  await tab.goto(app)
+  await expect(tab.frameLocator('.screen').getByLabel('User name')).toBeVisible()
+})
+
 test('markup that gets past the sanitiser runs in neither document', async ({ teacher, page }) => {
   const uploaded = await upload(page, 'spy.js', 'text/javascript', 'top.hasRun = true')
   for (const body of [page.locator('body'), teacher.screen.locator('body')]) {

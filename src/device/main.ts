@@ -54,6 +54,8 @@ async function openApp(storeRepair: Promise<void>): Promise<void> {
 
 async function start(): Promise<void> {
   if (!isSecureContext) throw new Error('The app needs a secure address, one that begins with https.')
+  // An `<object>` of another host gets past `frame-ancestors` and would keep the database from the real app.
+  if (parent !== window && !frameElement) throw new Error('The app does not run inside another site.')
   const storeRepair = repairStore()
   await Promise.all([storeRepair, openApp(storeRepair)])
   // Only the tab that holds the database may activate a new version; another tab would swap it under the running app.
