@@ -32,7 +32,7 @@ const testMeta = (test: Test, { SubjectId, TopicId }: ReturnType<typeof reads>, 
     assetsubtypeid="51" AssetSubTypeName="StandardTest" startdate="" enddate="" starttime="" endtime="" scheduledetailid="0"
     scheduleuserid="0" scheduleid="0" assetpath="" folderpath="" planclasid="0" subjectid="${SubjectId}" topicid="${TopicId}"
     subthemeid="0" classid="0" allowhints="${allowsHints(test) ? 'True' : 'False'}" allowquestionskip="True"
-    isanswerallquestion="False" displayresponse="True" showscore="True" autocorrectanswers="True"
+    isanswerallquestion="False" displayresponse="True" showscore="" autocorrectanswers="True"
     allowparticipanttoviewprogressreport="True" noofattempts="1" assessmentduration="${test.minutes}" enforcetimeat="1">
     <QuestionsAndChoices>${questions}</QuestionsAndChoices>
   </testMeta>`

@@ -101,7 +101,11 @@ async function parseTestDigiAsset(place: QuizPlace, content: Element): Promise<v
   ])
 }
 
-const hasFlags = (test: Element) => Object.values(FLAGS).every(flag => attributeOf(test, flag))
+/** An empty flag counts as "no"; a package without one is incomplete. */
+function hasFlags(test: Element): boolean {
+  const names = test.getAttributeNames().map(name => name.toLowerCase())
+  return Object.values(FLAGS).every(flag => names.includes(flag))
+}
 
 function testRow(test: Element) {
   const columns = <Value>(attributes: Record<string, string>, convert: (text: string) => Value) =>
