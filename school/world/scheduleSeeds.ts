@@ -71,6 +71,7 @@ export const scheduleSeeds: readonly ScheduleSeed[] = [
   seed('8203', activity('Angles in our classroom'), RUNNING),
   seed('8204', activity('My mathematics diary'), AHEAD),
   seed('8205', activity("Grandmother's recipe for twelve"), { ...RUNNING, sectionId: '17902' }),
+  seed('8206', activity('One number line for all'), { ...OVER_MARKED, sectionId: '17902' }),
 
   seed('8301', activity('Measuring with a protractor'), RUNNING),
   seed('8302', activity('Working safely in the laboratory'), RUNNING),
@@ -81,6 +82,7 @@ export const scheduleSeeds: readonly ScheduleSeed[] = [
   seed('8402', activity('Testing a leaf for starch'), OVER_MARKED),
   seed('8403', activity('Which cup keeps tea warm?'), RUNNING),
   seed('8404', activity('Indicators from the kitchen'), AHEAD),
+  seed('8405', { ...activity('Testing a leaf for starch'), chapterId: undefined }, OVER_MARKED),
 
   seed('8601', lesson('170101'), OVER_MARKED),
   seed('8602', lesson('170102'), RUNNING),

@@ -69,6 +69,8 @@ export default handler({ reads, isZipRequired: [0, undefined] }, (asked, school,
   return asked.isDirectSchedule ? status('S001', 'Success') : reply(addUserDocument(school, course, schedules))
 })
 
-/** The chapter that the topic is or lies in; without one, as with "0", the item's own. */
+/** The chapter that the topic is or lies in, or else the item's own. None for "0", which stands for all chapters. */
 const chapterOf = ({ chapterId }: PlacedItem, { chapters }: SubjectPlan, topicId: string) =>
-  chapters.find(chapter => [chapter, ...chapter.concepts].some(topic => topic.id === topicId))?.id ?? chapterId
+  topicId === '0'
+    ? undefined
+    : (chapters.find(chapter => [chapter, ...chapter.concepts].some(topic => topic.id === topicId))?.id ?? chapterId)

@@ -71,9 +71,9 @@ async function classSections(condition: Sql): Promise<ClassSection[]> {
   }))
 }
 
-/** Selects the ids of the class sections that the teacher has now, for tables that also hold rows of earlier ones. */
-export const currentSectionIds = () =>
-  sql`select ClassSectionID from ClassSection where UserID = ${store.get('UserID')} and isUserTaged = 1`
+/** The condition for the signed-in teacher's rows of the class sections that they have now, in any table of schedules. */
+export const inCurrentSections = () => sql`UserID = ${store.get('UserID')}
+  and ClassSectionID in (select ClassSectionID from ClassSection where UserID = ${store.get('UserID')} and isUserTaged = 1)`
 
 /** Returns the subjects of the class section chosen in the dropdown. */
 export async function populateSubjectDrp(): Promise<Choice<Subject>> {

@@ -1,7 +1,7 @@
 import { name, sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
 import { assetTable, inSubject, type SectionSubject, type WorkType } from '../../../flows/catalogue/catalogueKinds'
-import { currentSectionIds } from '../../../flows/classes/classes'
+import { inCurrentSections } from '../../../flows/classes/classes'
 import { ALL_CHAPTERS } from '../../../ui/lists/chapterColumn'
 
 export interface Asset {
@@ -22,7 +22,7 @@ export async function populateAsstets(subject: SectionSubject, type: WorkType, c
       coalesce(SCCNT, 0) as scheduleCount
     from ${name(table)} as asset
     left join (select cast(AssetId as text) as assetId, count(*) as SCCNT from ${name(type)}
-      where ClassSectionID in (${currentSectionIds()}) group by 1) on assetId = ${name(id)}
+      where ${inCurrentSections()} group by 1) on assetId = ${name(id)}
     where ${inSubject(subject)} and ${chapterId === ALL_CHAPTERS.id ? sql`true` : sql`TopicID = ${chapterId}`}
     order by createdBy, name collate nocase, asset.ID`)
   return [...new Map(rows.map(asset => [asset.id, asset])).values()]

@@ -6,7 +6,7 @@ import { ASCIIToString } from '../../../base/text/text'
 import { selectRecords } from '../../../database/access'
 import { checkForAddUserCondition } from '../../../flows/assigning/schedules'
 import { catalogueKinds, type SectionSubject, type WorkType } from '../../../flows/catalogue/catalogueKinds'
-import { currentSectionIds } from '../../../flows/classes/classes'
+import { inCurrentSections } from '../../../flows/classes/classes'
 import { isWorkDownloaded } from '../../../flows/reports/downloadedWork'
 
 /** Dates are in the stored form. */
@@ -37,14 +37,13 @@ export interface TestDetails {
 
 type ScheduleRow = Row<WorkType> & Partial<Row<'Test'>> & { sectionName: string | null; isRemovable: 0 | 1 }
 
-/** Returns the teacher's schedules of the stored asset and chapter in all current class sections, latest start first. */
+/** Returns the teacher's schedules of the stored asset, from any chapter and in all current class sections, latest start first. */
 export async function schedulesOfAsset(type: WorkType, now: number): Promise<ManagedSchedule[]> {
   const rows = await selectRecords<ScheduleRow>(sql`
     select *, ${isRemovable(type)} as isRemovable,
       (select ClassSectionName from ClassSection where ClassSectionID = schedule.ClassSectionID and UserID = schedule.UserID) as sectionName
     from ${name(type)} schedule
-    where UserID = ${store.get('UserID')} and TopicId = ${store.get('topicid')} and AssetId = ${store.get('AssetId')}
-      and ClassSectionID in (${currentSectionIds()})
+    where AssetId = ${store.get('AssetId')} and ${inCurrentSections()}
     order by StartDate desc`)
   return Promise.all(rows.map(row => scheduleOf(type, row, now)))
 }

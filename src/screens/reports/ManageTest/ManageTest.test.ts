@@ -75,18 +75,19 @@ beforeEach(async () => {
 })
 
 describe('the list', () => {
-  test("shows the teacher's schedules of the asset in all sections, latest start first, without a request", async () => {
+  test("shows the teacher's schedules of the asset in all sections and chapters, latest start first, without a request", async () => {
     await openWith('LabActivity', [
       { AssignedOn: '2020/01/02 13:04:05', StartDate: '2020/01/03 00:00:00', TotNoStuds: '8', SubmittedNoStuds: '3' },
       { AssignedOn: ' ', ClassSectionID: '17902', TotNoStuds: '60', SubmittedNoStuds: '0' },
       { UserID: '502' },
       { ClassSectionID: 'lost' },
-      { TopicId: '6' },
+      { TopicId: '', StartDate: ' ', EndDate: ' ', TotNoStuds: '8', SubmittedNoStuds: '0' },
       { AssetId: '8' },
     ])
     expect(rowTexts()).toEqual([
       ['--', '05/03/2090 02:05:00 PM', '06/03/2090 09:00:00 AM', '60', '0', 'VII-B', ''],
       ['02/01/2020 01:04:05 PM', '03/01/2020 12:00:00 AM', '06/03/2090 09:00:00 AM', '8', '3', 'VII-A', ''],
+      ['--', '--', '--', '8', '0', 'VII-A', ''],
     ])
     await expect.element(page.getByText("Selected Lab Activity : Anu's <b>")).toBeVisible()
     expect(sentElements('LabActivityReport')).toEqual([])
