@@ -64,6 +64,7 @@ test("shows the handed-over result, and each stored subject's share of the whole
     'First Class',
     '2',
     'Total Subjects: 3',
+    'Marks scored, as a percentage of the whole assessment',
   ])
   expect(subjects()).toEqual(['Hindi', 'Science', 'art'])
   expect(shares()).toEqual(['0', '24.1', '50'])

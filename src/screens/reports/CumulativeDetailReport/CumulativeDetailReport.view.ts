@@ -31,7 +31,11 @@ function content({ result, subjects, retry }: Props) {
 
 const summary = (result: StudentResult, subjects: readonly SubjectMarks[]) => html`
   ${resultCard(result)}
-  <div class="subjects-heading"><h2>Subjectwise Performance</h2><p>Total Subjects: <b>${subjects.length}</b></p></div>
+  <div class="subjects-heading">
+    <h2>Subjectwise Performance</h2>
+    <p>Total Subjects: <b>${subjects.length}</b></p>
+    <p class="caption">Marks scored, as a percentage of the whole assessment</p>
+  </div>
   <ul class="subject-shares">${subjects.map((subject, index) => subjectTile(subject, Number(result.total), index))}</ul>`
 
 function resultCard({ name, section, assessment, scored, total, classification, rank }: StudentResult) {
