@@ -64,12 +64,12 @@ const resultRow = (student: Attempt): StudentRow => ({
 
 function summaryOf(students: readonly Attempt[]): StudentSummary {
   const count = (result: string) => students.filter(({ ResultStat }) => ResultStat === result).length
-  const results = { passed: count(PASSEDSTUDENTS), failed: count(FAILEDSTUDENTS), notAttempted: count(NOTATTEMPTEDSTUDENTS) }
+  const submitted = students.filter(isSubmitted).length
   return {
     total: students.length,
-    done: { label: 'Submissions', count: results.passed + results.failed },
-    remaining: { label: 'Yet to Submit', count: results.notAttempted },
-    results,
+    done: { label: 'Submissions', count: submitted },
+    remaining: { label: 'Yet to Submit', count: students.length - submitted },
+    results: { passed: count(PASSEDSTUDENTS), failed: count(FAILEDSTUDENTS), notAttempted: count(NOTATTEMPTEDSTUDENTS) },
   }
 }
 

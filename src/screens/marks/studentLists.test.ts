@@ -136,6 +136,11 @@ test('lists the submitted attempts in their order', async () => {
 })
 
 test.each([
+  [
+    [...students, attempt('Dev', '95', { ResultStat: 'NA' })],
+    '',
+    ['Submissions 3', 'Yet to Submit 2', 'Total Students 5', 'Pass (in %) 20.00', 'Fail (in %) 20.00', 'NA (in %) 60.00'],
+  ],
   [students, '', ['Submissions 2', 'Yet to Submit 2', 'Total Students 4', 'Pass (in %) 25.00', 'Fail (in %) 25.00', 'NA (in %) 50.00']],
   [
     practice,
