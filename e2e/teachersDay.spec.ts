@@ -84,7 +84,7 @@ test.describe('with the classroom switches', () => {
       await quiz.hasResults()
       await teacher.button('View Report').tap()
       await teacher.button('Student Wise Report').tap()
-      await expect(screen.getByRole('row').filter({ hasText: /PASS|FAIL/ })).toHaveCount(7)
+      await quiz.listsSubmissions(7)
       await teacher.button('Back').tap()
       await teacher.button('Back').tap()
       await teacher.button('Exit').tap()

@@ -16,6 +16,7 @@ export function quizSteps(app: AppSteps) {
     hasAnswers,
     periodEnd,
     hasResults: () => expect(button('View Report')).toBeEnabled({ timeout: 40_000 }),
+    listsSubmissions: (count: number) => expect(screen.getByRole('button', { name: /^Evaluate/, disabled: false })).toHaveCount(count),
 
     /** Launches the quiz in a class that is starting, and waits for the students' answers. */
     async launches() {

@@ -1,5 +1,6 @@
 // What the students do in a quiz. They write it into the quiz's schedule, so that reports and reviews agree with their messages.
 import type { School } from '../handler'
+import { markedPartsOf } from '../questions/choices'
 import { visitorRecord } from '../records'
 import { changeEntry, type FoundEntry, findEntry } from '../schedules/scheduleStore'
 import { contentOf } from '../schedules/script'
@@ -56,16 +57,14 @@ function handIn(school: School, found: FoundEntry, attempt: Attempt): Message {
   return { action: 'classQuizSubmitted', value: [found.entry.id, '', '1'] }
 }
 
-/** Keeps the answers to these questions. Every second student's mistake in a question of two parts is only half a mistake. */
+/** Keeps the answers to these questions. Every second student gets half of the parts right where others get none. */
 function answersTo(questions: readonly Question[], answers: Attempt['answers'], place: number): Attempt['answers'] {
   const given = questions.flatMap(question => {
     const answer = answers[question.id]
     if (!answer) return []
-    const isHalfRight = 'isRight' in answer && !answer.isRight && hasTwoParts(question) && place % 2 === 0
-    return [[question.id, isHalfRight ? { ...answer, isHalfRight } : answer]]
+    const parts = markedPartsOf(question)
+    const isPartlyRight = 'isRight' in answer && !answer.isRight && place % 2 === 0
+    return [[question.id, isPartlyRight ? { ...answer, rightShare: Math.floor(parts / 2) / parts } : answer]]
   })
   return Object.fromEntries(given)
 }
-
-const hasTwoParts = (question: Question) =>
-  (question.kind === 'manyChoices' && question.right.length === 2) || (question.kind === 'blanks' && question.accepted.length === 2)

@@ -38,7 +38,8 @@ export const typeCodeOf = ({ kind }: Question) => typeCodes[kind]
 /** The marks for a wholly right answer. */
 export const maximumOf = (question: Question) => question.marks * markedPartsOf(question)
 
-function markedPartsOf(question: Question): number {
+/** How many parts of a question earn marks by themselves. */
+export function markedPartsOf(question: Question): number {
   if (question.kind === 'manyChoices') return question.right.length
   if (question.kind === 'blanks') return question.accepted.length
   if (question.kind === 'match') return question.pairs.length

@@ -1,5 +1,5 @@
 // Writes questions and a student's answers as elements of a review package.
-import { type Choice, choicesOf, letterAt, maximumOf, zoneIdent } from '../questions/choices'
+import { type Choice, choicesOf, letterAt, markedPartsOf, maximumOf, zoneIdent } from '../questions/choices'
 import { cdata } from '../questions/questionElements'
 import { marksFor, submissionOf } from '../schedules/progress'
 import { type Xml, xml } from '../soap/xml'
@@ -34,23 +34,26 @@ export function answerElement(question: Question, entry: Entry, now: number): Xm
 
 type Response = Partial<Record<'choices' | 'responses' | 'idents', readonly string[]>>
 
-/** Makes up an answer that earns all marks, half of them, or none. */
-function responseTo(question: Question, { isRight, isHalfRight }: Exclude<Answer, { text: string }>): Response {
+/** Makes up an answer that earns all marks, a share of them, or none. */
+function responseTo(question: Question, { isRight, rightShare = Number(isRight) }: Exclude<Answer, { text: string }>): Response {
   const choices = choicesOf(question)
   const keysOf = (some: readonly Choice[]) => some.map(({ key }) => key)
-  const given = <T>(right: readonly T[]) => (isRight ? right : [...right.slice(1), ...right.slice(0, 1)])
+  const rightParts = Math.round(rightShare * markedPartsOf(question))
+  /** The first parts stand where they should, each of the others where the next one should. */
+  const given = <T>(right: readonly T[], count = rightParts) =>
+    right.map((part, index) => (index < count ? part : (right[index + 1] ?? right[count < index ? count : 0] ?? part)))
   switch (question.kind) {
     case 'oneChoice':
     case 'manyChoices':
     case 'trueFalse':
-      if (isHalfRight) return { choices: keysOf(choices.filter(({ marks }) => marks).slice(0, 1)) }
-      return { choices: keysOf(isRight ? choices.filter(({ marks }) => marks) : choices.filter(({ marks }) => !marks).slice(0, 1)) }
+      if (rightParts) return { choices: keysOf(choices.filter(({ marks }) => marks).slice(0, rightParts)) }
+      return { choices: keysOf(choices.filter(({ marks }) => !marks).slice(0, 1)) }
     case 'blanks':
       return {
         choices: choices[0]?.key.split('//'),
         responses: question.accepted.map(([key = ''], index) => {
           const right = asTyped(key)
-          return isRight || (isHalfRight && index === 0) ? right : mistaken(right)
+          return index < rightParts ? right : mistaken(right)
         }),
       }
     case 'match': {
@@ -59,13 +62,13 @@ function responseTo(question: Question, { isRight, isHalfRight }: Exclude<Answer
     }
     case 'sequence': {
       const inOrder = choices.toSorted((a, b) => Number(a.correctChoiceIdent) - Number(b.correctChoiceIdent))
-      const arranged = [...inOrder.slice(0, -2), ...given(inOrder.slice(-2))]
+      const arranged = given(inOrder, isRight ? inOrder.length : inOrder.length - 2)
       return { responses: arranged.map(({ key, content }) => `${key}:${content}`) }
     }
     case 'listsOnPicture':
       return {
         idents: question.zones.map((_, index) => zoneIdent(index)),
-        responses: question.zones.map(({ options, right }) => letterAt(isRight ? right : (right + 1) % options.length)),
+        responses: question.zones.map(({ options, right }, index) => letterAt(index < rightParts ? right : (right + 1) % options.length)),
       }
     case 'labelsOnPicture':
       return { idents: keysOf(choices), responses: given(choices.map(({ correctChoiceIdent = '' }) => correctChoiceIdent)) }

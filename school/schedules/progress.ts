@@ -55,14 +55,18 @@ export function marksFor({ id, maximum }: Pick<ScoredQuestion, 'id' | 'maximum'>
 
 function earnedShare(answer: Answer | undefined): number {
   if (!answer || 'text' in answer) return 0
-  return answer.isHalfRight ? 0.5 : Number(answer.isRight)
+  return answer.isRight ? 1 : (answer.rightShare ?? 0)
 }
 
-/** Work that is handed in but not marked has "F": the app shows "NA" as not submitted. */
+/** Until it is marked, a test has the result "NA", and other work that is handed in has "F". */
 export function resultOf(item: Item, entry: Entry, now: number): 'P' | 'F' | 'NA' {
-  if (!['unmarked', 'done'].includes(stateOf(item, entry, now))) return 'NA'
-  return totalOf(item, entry, now) >= maximumOf(item) * PASS_SHARE ? 'P' : 'F'
+  const state = stateOf(item, entry, now)
+  if (state !== 'done' && (state !== 'unmarked' || item.kind === 'test')) return 'NA'
+  return hasPassed(item, entry, now) ? 'P' : 'F'
 }
+
+/** Whether the marks so far are enough. */
+export const hasPassed = (item: Item, entry: Entry, now: number) => totalOf(item, entry, now) >= maximumOf(item) * PASS_SHARE
 
 export const hasHandedIn = (item: Item, entry: Entry, now: number) => !['notBegun', 'begun'].includes(stateOf(item, entry, now))
 

@@ -1,5 +1,5 @@
 import { handler, type School } from '../../handler'
-import { resultOf } from '../../schedules/progress'
+import { hasPassed } from '../../schedules/progress'
 import { changeEntry, findEntry } from '../../schedules/scheduleStore'
 import { attributes, children } from '../../soap/readers'
 import { zip } from '../../soap/replies'
@@ -15,7 +15,7 @@ export default handler({ reads: children('UserResponse', readsMark), isZipRequir
   const accepted = marks.filter(mark => save(school, mark))
   const tests = [...new Set(marks.map(mark => mark.ScheduleUserId))].map(entryId => {
     const found = findEntry(school, entryId)
-    const result = found && resultOf(found.schedule.item, found.entry, school.now) === 'P' ? 'Pass' : 'Fail'
+    const result = found && hasPassed(found.schedule.item, found.entry, school.now) ? 'Pass' : 'Fail'
     const response = (mark: Mark) =>
       xml`<UserResponse QID="${mark.QID}" ScheduleUserId="${entryId}" ResultStat="${result}" SubmittedStatus="2">${accepted.includes(mark) ? 'S001' : 'E001'}</UserResponse>`
     return xml`<Test ScheduleUserID="${entryId}" ResultStat="${result}">${marks.filter(mark => mark.ScheduleUserId === entryId).map(response)}</Test>`

@@ -90,8 +90,8 @@ export interface Attempt {
   rejection?: { remarks: string; newEnd: number }
 }
 
-/** A written answer, or whether the student's choice matches the question's key. A half right one has one of two parts right. */
-export type Answer = { text: string } | { isRight: boolean; isHalfRight?: boolean }
+/** A written answer, or whether the student's choice matches the question's key. `rightShare` tells how much of a mistaken one does. */
+export type Answer = { text: string } | { isRight: boolean; rightShare?: number }
 
 /** What a student does with scheduled work; see `schedules/script.ts`. */
 export type Behaviour = 'handsIn' | 'handsInAtTheEnd' | 'late' | 'onlyBegins' | 'never' | 'rejected' | 'resubmits' | 'retakes'

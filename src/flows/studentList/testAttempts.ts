@@ -44,7 +44,7 @@ export async function loadScheduledTest(): Promise<ScheduledTest> {
   return { endDate: test?.EndDate ?? null, reviewLabel: test?.isEssayType === 'True' ? 'Evaluate' : 'Review', subType, attempts }
 }
 
-export const isSubmitted = ({ status }: Attempt) => status !== TEST_NOT_SUBMITTED && status !== TEST_STARTED_NOT_SUBMITTED
+export const isSubmitted = ({ status }: Pick<Attempt, 'status'>) => status !== TEST_NOT_SUBMITTED && status !== TEST_STARTED_NOT_SUBMITTED
 
 /** The attempt's total with two decimals, or "--" if it has none. */
 export function securedMarks(attempt: Attempt): string {

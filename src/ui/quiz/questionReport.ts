@@ -2,9 +2,10 @@ import { html, type TemplateResult } from 'lit-html'
 import { chartLegend } from '../charts/chartParts'
 import { circleChart } from '../charts/circleChart'
 import { tabs } from '../forms/tabs'
+import { NOT_MARKED_YET } from './quizSummary'
 import './quizViews.css'
 
-export type Verdict = 'correct' | 'partial' | 'wrong' | 'notAttempted'
+export type Verdict = 'correct' | 'partial' | 'wrong' | 'notAttempted' | 'unmarked'
 
 export interface QuestionResult {
   /** The students' names by verdict. */
@@ -35,7 +36,12 @@ const categories = [
   { verdict: 'partial', label: 'Partially Correct', colour: '#f0b43c' },
   { verdict: 'wrong', label: 'Wrong', colour: '#e0635a' },
   { verdict: 'notAttempted', label: 'Not Attempted', colour: '#b8bfd3' },
+  { verdict: 'unmarked', ...NOT_MARKED_YET },
 ] as const
+
+/** Only questions that a teacher marks have students whose answers are not marked yet. */
+const shownCategories = ({ names }: QuestionResult) =>
+  categories.filter(({ verdict }) => verdict !== 'unmarked' || names.unmarked.length > 0)
 
 /** How the class did in one question, below a tile for each question. */
 export function questionReport({ questionCount, selected, tab, result, drawKey, select, chooseTab }: QuestionReport) {
@@ -48,8 +54,9 @@ export function questionReport({ questionCount, selected, tab, result, drawKey, 
     ${panels[tab](result)}`
 }
 
-function summary({ names, students, absent }: QuestionResult) {
-  const segments = categories.map(category => ({ ...category, value: names[category.verdict].length }))
+function summary(result: QuestionResult) {
+  const { names, students, absent } = result
+  const segments = shownCategories(result).map(category => ({ ...category, value: names[category.verdict].length }))
   const legend = segments.map(each => ({ ...each, text: `${each.value} · ${Math.round((each.value * 100) / students)}%` }))
   return html`
     <div class="quiz-cards">
@@ -61,13 +68,13 @@ function summary({ names, students, absent }: QuestionResult) {
     </div>`
 }
 
-const details = ({ names }: QuestionResult) => html`
+const details = (result: QuestionResult) => html`
   <div class="verdict-lists">
-    ${categories.map(
+    ${shownCategories(result).map(
       ({ verdict, label, colour }) => html`
         <section class="card">
-          ${chartLegend([{ label, colour, text: String(names[verdict].length) }])}
-          <ul class="names" aria-label=${label}>${(names[verdict].length ? names[verdict] : ['--']).map(name => html`<li>${name}</li>`)}</ul>
+          ${chartLegend([{ label, colour, text: String(result.names[verdict].length) }])}
+          <ul class="names" aria-label=${label}>${(result.names[verdict].length ? result.names[verdict] : ['--']).map(name => html`<li>${name}</li>`)}</ul>
         </section>`,
     )}
   </div>`

@@ -8,9 +8,13 @@ export interface QuizTotals {
   passed: number
   failed: number
   notAttempted: number
+  /** Students who handed in and have no result yet. */
+  unmarked: number
   /** In percent, with at most two decimals. Missing when there are no marks to earn. */
   average?: number
 }
+
+export const NOT_MARKED_YET = { label: 'Not Marked Yet', colour: '#8f7cc0' }
 
 /** The results of the whole class. */
 export const quizSummary = (totals: QuizTotals) => html`<div class="quiz-cards">${performance(totals)}${details(totals)}</div>`
@@ -33,11 +37,12 @@ function performance({ students, average }: QuizTotals) {
     </section>`
 }
 
-function details({ students, passed, failed, notAttempted }: QuizTotals) {
+function details({ students, passed, failed, notAttempted, unmarked }: QuizTotals) {
   const segments = [
     { label: 'Passed', value: passed, colour: '#4aa974' },
     { label: 'Failed', value: failed, colour: '#e0635a' },
     { label: 'Not Attempted', value: notAttempted, colour: '#b8bfd3' },
+    ...(unmarked ? [{ ...NOT_MARKED_YET, value: unmarked }] : []),
   ]
   const counts = [...segments, { label: 'No. of Students', value: students, colour: 'transparent' }]
   return html`

@@ -1,15 +1,18 @@
 import { expect, test } from 'vitest'
-import { classifyStudents, type GivenAnswer, type JudgedQuestion } from './classification'
+import { question, sampleQuestions } from '../../../testing/questions'
+import type { Question } from '../../../ui/questions/question'
+import { classifyStudents, type GivenAnswer } from './classification'
 import { quizTotals } from './quizTotals'
 
-const options = (...marks: number[]) => marks.map((each, index) => ({ key: String(index + 1), text: '', marks: String(each) }))
-const blanks = { type: 20, maxChoices: 1, choices: [{ key: 'a//b', text: 'Paris||paris city//Rome', marks: '1//1' }] }
-const many = { type: 12, maxChoices: 2, choices: options(1, 0, 1) }
-const one = { type: 11, maxChoices: 1, choices: options(0.5, 1) }
-const essay = { type: 10, maxChoices: 1, choices: [] }
-const answer = (given: Partial<GivenAnswer>) => ({ marks: '0', responseText: '', choiceKeys: '', ...given })
+const options = (...marks: number[]) => marks.map((each, index) => ({ key: String(index + 1), marks: String(each) }))
+const blanks = question(20, [{ key: 'a//b', text: 'Paris||paris city//Rome', marks: '1//1' }])
+const many = question(12, options(1, 0, 1), { maxChoices: 2 })
+const one = question(11, options(0.5, 1))
+const essay = question(10, [])
+const { match, listsOnPicture, labelsOnPicture } = sampleQuestions
+const answer = (given: Partial<GivenAnswer>) => ({ marks: '0', responseText: '', choiceKeys: '', isMarked: true, ...given })
 
-test.each<[string, JudgedQuestion, Partial<GivenAnswer>, string]>([
+test.each<[string, Question, Partial<GivenAnswer>, string]>([
   ['both blanks, in any case', blanks, { responseText: 'paris city// rome' }, 'correct'],
   ['one of two blanks', blanks, { responseText: ' PARIS //milan' }, 'partial'],
   ['the first blank alone', blanks, { responseText: 'Paris' }, 'partial'],
@@ -24,7 +27,14 @@ test.each<[string, JudgedQuestion, Partial<GivenAnswer>, string]>([
   ['a choice without marks', one, { choiceKeys: '3' }, 'wrong'],
   ['no choice', one, {}, 'notAttempted'],
   ['empty marks', one, { marks: '', choiceKeys: '1' }, 'notAttempted'],
+  ['one of two lists', listsOnPicture, { marks: '2' }, 'partial'],
+  ['both lists', listsOnPicture, { marks: '3' }, 'correct'],
+  ['one of two labels', labelsOnPicture, { marks: '1' }, 'partial'],
+  ['one pair', match, { marks: '1' }, 'partial'],
   ["an essay, by the package's maximum", { ...essay, essayMark: '5' }, { marks: '4' }, 'partial'],
+  ['an essay that earned nothing', essay, { responseText: 'No idea' }, 'wrong'],
+  ['an essay that nobody has marked', essay, { responseText: 'No idea', isMarked: false }, 'unmarked'],
+  ['a wrong choice in a test that waits for marks', one, { choiceKeys: '3', isMarked: false }, 'wrong'],
 ])('%s', (_, question, given, verdict) => {
   expect(classifyStudents(question, [{ name: 'Asha', answer: answer(given) }]).names).toMatchObject({ [verdict]: ['Asha'] })
 })
@@ -39,12 +49,18 @@ test('without a maximum the other students are still classified', () => {
 })
 
 test.each([
-  [['P 40 54', 'F 10 54', 'NA 0 54'], { students: 3, passed: 1, failed: 1, notAttempted: 1, average: 30.86 }],
+  [['P 40 54', 'F 10 54', 'NA 0 54 1'], { students: 3, passed: 1, failed: 1, notAttempted: 1, unmarked: 0, average: 30.86 }],
+  [['NA 7 10', 'NA 0 10 0'], { notAttempted: 1, unmarked: 1, average: 35 }],
   [['P 7.5 10', 'X 10 10'], { students: 2, passed: 1, failed: 0, average: 87.5 }],
   [['NA 0 0'], { average: undefined }],
 ])('totals of %s', (rows, totals) => {
   const students = rows
     .map(row => row.split(' '))
-    .map(([ResultStat = '', MarksSecured = '', TotMarks = '']) => ({ ResultStat, MarksSecured, TotMarks }))
+    .map(([ResultStat = '', MarksSecured = '', TotMarks = '', status = 2]) => ({
+      ResultStat,
+      MarksSecured,
+      TotMarks,
+      status: Number(status),
+    }))
   expect(quizTotals(students)).toMatchObject(totals)
 })

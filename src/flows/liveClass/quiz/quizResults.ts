@@ -1,5 +1,5 @@
 // The results of a quiz in class: their download, and the stored rows.
-import { TEST_COMPLETED } from '../../../base/codes/submissionStates'
+import { NOTATTEMPTEDSTUDENTS, TEST_COMPLETED } from '../../../base/codes/submissionStates'
 import { groupBy } from '../../../base/collections/groupBy'
 import { ShownFailure } from '../../../base/failure'
 import { forgetQuiz, isOnDevices } from '../../../base/liveClass/launchedQuizzes'
@@ -56,11 +56,16 @@ export async function fetchFinalResults(quiz: LaunchedQuiz) {
 
 /** Reads one row for each student of the quiz, by name. */
 export const readQuizStudents = (scheduleId: string) =>
-  selectRecords<Pick<Row<'TestReportUserDetails'>, 'ScheduleUserID' | 'UserFullName' | 'MarksSecured' | 'TotMarks' | 'ResultStat'>>(sql`
-    select ScheduleUserID, UserFullName, MarksSecured, TotMarks, ResultStat from TestReportUserDetails
+  selectRecords<
+    Pick<Row<'TestReportUserDetails'>, 'ScheduleUserID' | 'UserFullName' | 'MarksSecured' | 'TotMarks' | 'ResultStat' | 'status'>
+  >(sql`
+    select ScheduleUserID, UserFullName, MarksSecured, TotMarks, ResultStat, status from TestReportUserDetails
     where ScheduleID = ${scheduleId} group by ScheduleUserID order by UserFullName collate nocase`)
 
-type AnswerRow = Pick<Row<'AssessmentTrackSubmitted'>, 'QuestionID' | 'ScheduleUserID' | 'Marks' | 'ResponseText' | 'ChoiceID'>
+type AnswerRow = Pick<
+  Row<'AssessmentTrackSubmitted'>,
+  'QuestionID' | 'ScheduleUserID' | 'Marks' | 'ResponseText' | 'ChoiceID' | 'IsEvaluated'
+>
 
 /** Reads every question of the quiz with all students and their answers to it. */
 export async function readAnsweredQuestions(scheduleId: string) {
@@ -70,21 +75,25 @@ export async function readAnsweredQuestions(scheduleId: string) {
     selectRecords<Row<'QuestionChoices'>>(sql`select * from QuestionChoices where ${isReviewed} order by rowid`),
     selectRecords<Row<'inClassQuestions'>>(sql`select QId, EssayMark from inClassQuestions where ScheduleID = ${scheduleId}`),
     selectRecords<AnswerRow>(sql`
-      select QuestionID, ScheduleUserID, Marks, ResponseText, ChoiceID from AssessmentTrackSubmitted where ${isReviewed}`),
+      select QuestionID, ScheduleUserID, Marks, ResponseText, ChoiceID, IsEvaluated from AssessmentTrackSubmitted where ${isReviewed}`),
     readQuizStudents(scheduleId),
   ])
   const choicesOf = groupBy(choices, ({ QuestionID }) => Number(QuestionID))
   const essayMarks = new Map(packaged.map(({ QId, EssayMark }) => [QId, EssayMark]))
-  const given = new Map(answers.map(row => [`${row.QuestionID}/${row.ScheduleUserID}`, givenAnswer(row)]))
-  const named = students.map(({ ScheduleUserID, UserFullName }) => ({ id: ScheduleUserID, name: ASCIIToString(UserFullName) }))
+  const given = new Map(answers.map(row => [`${row.QuestionID}/${row.ScheduleUserID}`, row]))
   return questions.map(row => ({
     question: questionFromRows({ ...row, EssayMark: essayMarks.get(row.QId) ?? null }, choicesOf.get(Number(row.QId)) ?? []),
-    students: named.map(({ id, name }) => ({ name, answer: given.get(`${row.QId}/${id}`) })),
+    students: students.map(({ ScheduleUserID, UserFullName, ResultStat }) => {
+      const answer = given.get(`${row.QId}/${ScheduleUserID}`)
+      return { name: ASCIIToString(UserFullName), answer: answer && givenAnswer(answer, ResultStat) }
+    }),
   }))
 }
 
-const givenAnswer = ({ Marks, ResponseText, ChoiceID }: AnswerRow): GivenAnswer => ({
+const givenAnswer = ({ Marks, ResponseText, ChoiceID, IsEvaluated }: AnswerRow, result: string | null): GivenAnswer => ({
   marks: String(Marks ?? ''),
   responseText: ASCIIToString(ResponseText),
   choiceKeys: String(ChoiceID ?? ''),
+  // Without a result, only marks that wait on this device are sure to be the teacher's.
+  isMarked: result !== NOTATTEMPTEDSTUDENTS || IsEvaluated === 1,
 })

@@ -20,7 +20,7 @@ export const written: Kind<Question> = {
   },
 
   submitted: (_, [row]) => byPosition([row?.responseText ?? '']),
-  maximumInReview: ({ choices }) => marksIn(choices[0]?.marks),
+  maximumInReview: ({ choices, essayMark }) => marksIn(choices[0]?.marks || essayMark),
 
   drawForReview(question, answer, media) {
     const text = entryAt(answer, 0)
