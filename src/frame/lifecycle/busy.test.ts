@@ -55,11 +55,12 @@ describe('work that takes half a second shows', () => {
   function open(): void {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
     document.body.innerHTML =
-      '<main id="mainpage"><button id="save">Save</button></main><dialog id="question" open><button>Yes</button></dialog>'
+      '<main id="mainpage"><button id="save">Save</button><select id="class"></select></main><dialog id="question" open><button>Yes</button></dialog>'
   }
 
   test.each([
-    ['at the tapped control', () => {}, 'save'],
+    ['at the tapped control', () => {}, ['save']],
+    ['at a field and on the page', () => element('class').click(), ['mainpage', 'class']],
     [
       'at the control that opened a pop-up',
       async () => {
@@ -68,10 +69,10 @@ describe('work that takes half a second shows', () => {
         element('question').remove()
         await wait(9000)
       },
-      'save',
+      ['save'],
     ],
-    ['on the page if no tap started it', () => wait(60_000), 'mainpage'],
-  ])('%s', async (_, start, place) => {
+    ['on the page if no tap started it', () => wait(60_000), ['mainpage']],
+  ])('%s', async (_, start, places) => {
     open()
     element('save').click()
     await start()
@@ -79,7 +80,7 @@ describe('work that takes half a second shows', () => {
     await wait(499)
     expect([signPlaces(), announcement()]).toEqual([[], ''])
     await wait(1)
-    expect([signPlaces(), announcement()]).toEqual([[place], 'Please wait...'])
+    expect([signPlaces(), announcement()]).toEqual([places, 'Please wait...'])
     await wait(4000)
     expect([signPlaces(), announcement()]).toEqual([[], ''])
   })

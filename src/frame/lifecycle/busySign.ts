@@ -14,7 +14,7 @@ let tapped: { control: Element; time: number } | undefined
 let cause: Element | undefined
 
 /** What shows the sign. */
-let marked: Element | undefined
+let marked: Element[] = []
 
 let timer: ReturnType<typeof setTimeout> | undefined
 
@@ -29,32 +29,37 @@ function rememberControl({ target }: Event): void {
 }
 
 /**
- * Shows that the page works, if that takes long: at the control that started the work, or below the page's content if none did.
+ * Shows that the page works, if that takes long: at the control that started the work, and on the page if that is a field or missing.
  * `announce` runs when the sign appears.
  */
 export function startBusySign(announce: () => void): void {
   clearTimeout(timer)
-  if (!marked) cause = tapped && performance.now() - tapped.time < TAP_EXPIRY_MS ? tapped.control : undefined
+  if (!marked.length) cause = tapped && performance.now() - tapped.time < TAP_EXPIRY_MS ? tapped.control : undefined
   timer = setTimeout(() => {
-    if (!marked) announce()
-    mark(signPlace())
+    if (!marked.length) announce()
+    mark(signPlaces())
   }, DELAY_MS)
 }
 
 export function endBusySign(): void {
   clearTimeout(timer)
-  timer = setTimeout(mark, BREAK_MS)
+  timer = setTimeout(mark, BREAK_MS, [])
 }
 
 /** Call it after each drawing, which may have removed the control that shows the sign. */
 export function moveBusySign(): void {
-  if (marked) mark(signPlace())
+  if (marked.length) mark(signPlaces())
 }
 
-const signPlace = () => (cause?.getClientRects().length ? cause : document.getElementById('mainpage'))
+function signPlaces(): Element[] {
+  const control = cause?.getClientRects().length ? cause : undefined
+  // A field has no room for the ring.
+  const page = control?.matches('a, button') ? undefined : document.getElementById('mainpage')
+  return [control, page].filter(place => place instanceof Element)
+}
 
-function mark(place?: Element | null): void {
-  marked?.toggleAttribute('data-working', false)
-  marked = place ?? undefined
-  marked?.toggleAttribute('data-working', true)
+function mark(places: Element[]): void {
+  for (const place of marked) place.toggleAttribute('data-working', false)
+  for (const place of places) place.toggleAttribute('data-working', true)
+  marked = places
 }
