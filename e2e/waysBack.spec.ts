@@ -75,6 +75,18 @@ for (const [opener, [begin, ...taps]] of Object.entries(journeys))
     await walks(teacher, ...taps)
   })
 
+test('a list that grows at its end keeps its place, until it is opened anew', async ({ teacher }) => {
+  const { notifications, opensPage } = teacher
+  const inFront = (title: string) => expect(notifications.entries.filter({ hasText: title })).toBeInViewport()
+  await opensPage('notification')
+  await notifications.scrollsThrough(25)
+  await notifications.opens('Forwarded: a prize', 'notificationDetails')
+  await walks(teacher, ['Back', 'notification'])
+  await inFront('Forwarded: a prize')
+  await walks(teacher, ['Back', 'Dashboard'], [/^Notifications/, 'notification'])
+  await inFront("Parents' evening")
+})
+
 test('an unknown page says so, and leads home', async ({ teacher, page }) => {
   await page.evaluate(() => window.device?.connect(window).exec(() => {}, reportError, 'App', 'open', ['Poll' as PageName]))
   await expect(teacher.screen.getByRole('heading')).toHaveText('Page not found')

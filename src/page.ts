@@ -1,6 +1,5 @@
 import './ui/theme/base.css'
 import { pages } from 'virtual:pages'
-import type { PageAddress } from './base/pages'
 import { accountHandlers } from './flows/account/session'
 import { subjectsChanged } from './flows/classes/newSubjects'
 import { classroomHandlers } from './flows/liveClass/classroom'
@@ -12,7 +11,8 @@ import { draw, setDefaultHandlers } from './frame/lifecycle/page'
 import { preloadHomePage } from './frame/lifecycle/preloadHomePage'
 import { currentPage, setCurrentAddress } from './frame/navigation/currentPage'
 import { redirect } from './frame/navigation/navigation'
-import { waitForPageAddress } from './plugin/bridge'
+import { restorePlace } from './frame/navigation/place'
+import { type OpenedPage, waitForPage } from './plugin/bridge'
 import { type Notice, notice } from './ui/notices/notice'
 
 setDefaultHandlers({
@@ -27,11 +27,12 @@ setDefaultHandlers({
 document.documentElement.dataset.state = 'waiting'
 reloadEarlyPictures()
 const endPreload = preloadHomePage()
-void waitForPageAddress().then(openPage)
+void waitForPage().then(openPage)
 
-function openPage(address: PageAddress): void {
+function openPage({ address, place }: OpenedPage): void {
   document.documentElement.dataset.state = 'busy'
   setCurrentAddress(address)
+  if (place) restorePlace(place)
   const { name } = currentPage()
   endPreload(name)
   const load = pages[name]

@@ -1,5 +1,6 @@
 import type { BrowserContext } from '@playwright/test'
 import { expect, type Teacher, test } from '../teacher'
+import { expectSamePlace, watchPlaces } from './places'
 import { type AppPage, type TourName, tours, ways } from './ways'
 
 type Inspect = (teacher: Teacher, name: AppPage) => Promise<void>
@@ -14,7 +15,7 @@ const pagesBehind = (origin: AppPage | TourName): AppPage[] => pagesOpenedFrom(o
 /** The pages that no tour reaches, because their ways form a circle. */
 export const unvisitedPages = () => pageNames.filter(name => !tourNames.flatMap(pagesBehind).includes(name))
 
-/** Declares one test for each tour. It taps its way to each page, inspects it, and checks where the back control leads. */
+/** Declares one test for each tour. It taps its way to each page, inspects it, and checks that the back control leads to the place that was left. */
 export function visitEveryPage(inspect: Inspect): void {
   for (const tour of tourNames) {
     const { home, ...options } = tours[tour]
@@ -22,6 +23,7 @@ export function visitEveryPage(inspect: Inspect): void {
       test.use(options)
       test(`tour: ${tour}`, async ({ teacher }) => {
         test.slow()
+        await watchPlaces(teacher.page)
         await visitAll(teacher, pagesOpenedFrom(tour), home, inspect)
         await teacher.page.context().unrouteAll({ behavior: 'ignoreErrors' })
       })
@@ -62,6 +64,7 @@ async function goBack(teacher: Teacher, name: AppPage, origin: AppPage): Promise
     .tap()
   if (asksBeforeLeaving) await teacher.confirms()
   await teacher.standsOn(backTo)
+  await expectSamePlace(teacher, backTo)
   if (backTo !== origin) await teacher.opensPage(origin)
 }
 

@@ -11,6 +11,8 @@ interface App {
    * the page, which then has the back stack of that visit.
    */
   rewind(args: readonly [PageAddress, ...PageAddress[]]): Promise<PageAddress>
+  /** Keeps the place on the current page with its entry in the back stack. A return to the page hands it back. */
+  keepPlace(args: [place: string]): Promise<void>
   exit(args: []): Promise<void>
 }
 
@@ -32,6 +34,8 @@ export async function reopenPage(...addresses: [PageAddress, ...PageAddress[]]):
 
 /** Opens the previous page of the back stack. Pages call `goBackInHistory`, which asks about unsaved input first. */
 export const openPreviousPage = () => native('App', 'back', [])
+
+export const keepPlace = (place: string) => native('App', 'keepPlace', [place])
 
 /** Closes the app at once. */
 export const closeApplication = () => native('App', 'exit', [])

@@ -18,10 +18,17 @@ export interface Bridge {
   ): void
 }
 
+/** A page that the device opens. */
+export interface OpenedPage {
+  address: PageAddress
+  /** On a return, the place that the page had when it was left. */
+  place?: string
+}
+
 interface Device {
   connect(screen: Window): Bridge
   /** Resolves with the page that this document is to show. A spare frame waits here until the next page change. */
-  pageFor(screen: Window): Promise<PageAddress>
+  pageFor(screen: Window): Promise<OpenedPage>
 }
 
 declare global {
@@ -40,7 +47,7 @@ function device(): Device {
 }
 
 /** Tells the device that this document has started, and resolves with the page that it is to show. */
-export const waitForPageAddress = () => device().pageFor(window)
+export const waitForPage = () => device().pageFor(window)
 
 /** Calls a native operation. A failure rejects with an Error that carries the device's own text. */
 export const native = <S extends ServiceName, A extends Actions<S>>(service: S, action: A, args: Args<S, A>) =>

@@ -1,7 +1,7 @@
 // Every screen gets a frame and a document of its own. Half of a page change would be that document and its shared
 // modules starting, so a hidden spare frame does this ahead of time and then waits for the address of its page.
-import type { PageAddress } from '../../base/pages'
 import { readSettings } from '../../base/settings/settings'
+import type { OpenedPage } from '../../plugin/bridge'
 import { showNotice } from './notice'
 
 /** The spare shares its thread with the page that has just opened, so that page draws first. */
@@ -9,10 +9,10 @@ const SPARE_DELAY_MS = 500
 
 interface ScreenFrame {
   element: HTMLIFrameElement
-  /** Its page; a spare has none yet. */
-  address?: PageAddress
+  /** A spare has none yet. */
+  page?: OpenedPage
   /** Set while a spare waits for its page. */
-  onShown?: (address: PageAddress) => void
+  onShown?: (page: OpenedPage) => void
   /** The settings when the frame was created: its modules read them only once. */
   settings: string
   /** The document whose script has run. A reload brings another one. */
@@ -27,26 +27,26 @@ let spareTimer: ReturnType<typeof setTimeout> | undefined
 export const visibleFrame = () => document.querySelector<HTMLIFrameElement>('iframe.screen')
 
 /** Replaces the visible frame with one that shows this page. The old page gets `pagehide`, but no `beforeunload`. */
-export function showInNewFrame(address: PageAddress): void {
+export function showInNewFrame(page: OpenedPage): void {
   const old = visibleFrame()
   if (!old) return
   shown = takeSpare() ?? createFrame()
   old.remove()
   shown.element.className = 'screen'
-  shown.address = address
-  shown.onShown?.(address)
+  shown.page = page
+  shown.onShown?.(page)
   focusScreen()
   clearTimeout(spareTimer)
   spareTimer = setTimeout(startSpare, SPARE_DELAY_MS)
 }
 
 /** Notes that a screen's script runs, and resolves with the page that it is to show. */
-export async function registerScreen(screen: Window): Promise<PageAddress> {
+export async function registerScreen(screen: Window): Promise<OpenedPage> {
   const frame = [shown, spare].find(frame => frame?.element === screen.frameElement)
   if (!frame) throw new Error('This page runs only inside the app.')
   frame.startedDocument = screen.document
   return (
-    frame.address ??
+    frame.page ??
     new Promise(resolve => {
       frame.onShown = resolve
     })

@@ -1,5 +1,6 @@
 import type { PageAddress, PageName } from '../../base/pages'
 import { delay } from '../../base/time/delay'
+import type { OpenedPage } from '../../plugin/bridge'
 import type { NativeCallbacks } from '../../plugin/callbacks'
 import { showNotice } from './notice'
 import { showInNewFrame, visibleFrame } from './screenFrames'
@@ -7,13 +8,20 @@ import { showInNewFrame, visibleFrame } from './screenFrames'
 /** Caps the back stack; no real navigation gets this deep. */
 const MAX_BACK_STACK = 50
 
-const backStack: PageAddress[] = []
-let showing: PageAddress | undefined
+const backStack: OpenedPage[] = []
+let showing: OpenedPage | undefined
+/** The earlier visit that the next `openScreen` returns to. */
+let reopened: OpenedPage | undefined
 let mustRestart = false
 
-export const isShowing = (...pages: PageName[]) => pages.some(page => showing?.split('?')[0] === page)
+export const isShowing = (...pages: PageName[]) => pages.some(page => showing?.address.split('?')[0] === page)
 
-function show(page: PageAddress): void {
+/** Keeps the place on the visible page for a return to it. */
+export function keepPlace(place: string): void {
+  if (showing) showing.place = place
+}
+
+function show(page: OpenedPage): void {
   showing = page
   // The page that asked is still on the call stack, and a removed frame has no storage.
   queueMicrotask(() => (mustRestart ? location.reload() : showInNewFrame(page)))
@@ -24,13 +32,15 @@ export function restartAtNextPage(): void {
   mustRestart = true
 }
 
-export function openScreen(page: PageAddress): void {
-  // Many back controls open the previous page by its name. This removes its entry, so that going back and forth adds none.
-  if (backStack.at(-1) === page) backStack.pop()
+/** Opens a page at its top, unless `rewindBackStack` has announced a return to it. */
+export function openScreen(address: PageAddress): void {
+  // The header also leads to the previous page. This removes its entry, so that going back and forth adds none.
+  if (backStack.at(-1)?.address === address) backStack.pop()
   // A second tap on the same link adds no entry to the back stack.
-  else if (showing && showing !== page) backStack.push(showing)
+  else if (showing && showing.address !== address) backStack.push(showing)
   if (backStack.length > MAX_BACK_STACK) backStack.shift()
-  show(page)
+  show(reopened?.address === address ? reopened : { address })
+  reopened = undefined
 }
 
 /**
@@ -38,13 +48,13 @@ export function openScreen(page: PageAddress): void {
  * there was no visit, it is the first page. A page that reloads itself keeps its back stack.
  */
 export function rewindBackStack(pages: readonly [PageAddress, ...PageAddress[]]): PageAddress {
-  if (showing && pages.includes(showing)) return showing
-  const position = backStack.findLastIndex(page => pages.includes(page))
-  const visited = backStack[position]
-  if (!visited) return pages[0]
+  const visits = showing ? [...backStack, showing] : backStack
+  const position = visits.findLastIndex(({ address }) => pages.includes(address))
+  reopened = visits[position]
+  if (!reopened) return pages[0]
   backStack.length = position
-  showing = visited
-  return visited
+  showing = reopened
+  return reopened.address
 }
 
 export function goBack(): void {

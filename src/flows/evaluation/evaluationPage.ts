@@ -4,7 +4,8 @@ import { store } from '../../base/store/store'
 import { busy } from '../../frame/lifecycle/busy'
 import { toastFailure } from '../../frame/lifecycle/failures'
 import { draw, page } from '../../frame/lifecycle/page'
-import { redirect } from '../../frame/navigation/navigation'
+import { redirect, returnTo } from '../../frame/navigation/navigation'
+import { keepChoices } from '../../frame/navigation/place'
 import { confirmLeaving, guardUnsavedInput } from '../../frame/navigation/unsavedInput'
 import { showAlert } from '../../plugin/dialogs'
 import { networkCheck } from '../../plugin/network'
@@ -53,7 +54,8 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
   let work: { value: Work } | 'loading' | 'empty' | 'unavailable' = 'loading'
   /** The work comes from a download that is behind, and that could not be replaced. */
   let isOutdated = false
-  let tab: EvaluationTab = 'Evaluate'
+  const last = keepChoices(() => ({ tab }))
+  let tab: EvaluationTab = last.tab ?? 'Evaluate'
 
   const view = () =>
     evaluationView({
@@ -173,7 +175,7 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
     // A failed clean-up must not hold the teacher on the page; the next visit repeats it.
     if (form) await deleteFetchedCopies(kind, form.schedule.id).catch(toastFailure)
     store.set('testAction', 'evaluate')
-    await redirect(workKinds[kind].listPage)
+    await returnTo(workKinds[kind].listPage)
   }
 
   guardUnsavedInput({

@@ -5,7 +5,7 @@ import { loadPreloadedPackageContent } from '../../../flows/account/landing'
 import { questionField, securityAnswerFilter, securityChecks, securityQuestions } from '../../../flows/account/securityQuestion'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
+import { redirect, returnTo } from '../../../frame/navigation/navigation'
 import { showAlert } from '../../../plugin/dialogs'
 import { CustomMessage } from '../../../plugin/toast'
 import { fieldValue, passwordField, textField } from '../../../ui/forms/fields'
@@ -147,10 +147,10 @@ async function change(typed: Change): Promise<void> {
   }
   if (mode.asksPassword) await showAlert('Password changed successfully')
   else CustomMessage('Security setting updated')
-  await (store.get('BackPage') === 'Profile' ? redirect('Profile') : loadPreloadedPackageContent())
+  await (store.get('BackPage') === 'Profile' ? returnTo('Profile') : loadPreloadedPackageContent())
 }
 
 async function closeChangePasswordPopup(): Promise<void> {
   store.set('isFirstTimeLogIn', false)
-  await redirect(store.get('BackPage') === 'Profile' ? 'Profile' : 'Login')
+  await returnTo(store.get('BackPage') === 'Profile' ? 'Profile' : 'Login')
 }

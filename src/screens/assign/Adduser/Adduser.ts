@@ -7,7 +7,7 @@ import { areAllSelected, selectedIds, toggleAllSelections, toggleSelection } fro
 import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
 import { busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { goToDesiredPreviousPage, redirect } from '../../../frame/navigation/navigation'
+import { goToDesiredPreviousPage, redirect, returnTo } from '../../../frame/navigation/navigation'
 import { networkCheck } from '../../../plugin/network'
 import { toastedFailure } from '../../../plugin/toast'
 import type { Choice } from '../../../ui/lists/choiceList'
@@ -30,7 +30,7 @@ page('Adduser', {
     if (TARGET_MOBILE_PLATFORM !== 'ios') showPeriod(restOfDay((await getCurrentServerTimeInMillis()) + LEAD_TIME_MS))
     const listed = (await networkCheck()) ? await sendWSForGettingStuds() : undefined
     if (listed?.length) showStudents(listed.map(({ id, name }) => ({ id, name, isSelected: false })))
-    else await redirect('TopicCurriculumPrompt')
+    else await returnTo('TopicCurriculumPrompt')
   },
 })
 

@@ -7,7 +7,7 @@ import { storedSubjectLine } from '../../../flows/catalogue/subjectChoice'
 import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
 import { busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { goBackInHistory, redirect } from '../../../frame/navigation/navigation'
+import { goBackInHistory, returnTo } from '../../../frame/navigation/navigation'
 import { CustomMessage, toastedFailure } from '../../../plugin/toast'
 import { sendServerTimeRequest } from '../../../webservice/olderRequests'
 import { scheduleForm } from '../scheduleForm'
@@ -59,7 +59,7 @@ function refusalAt(now: number): string | undefined {
 
 function redirectToPreviousPage(message?: string): Promise<void> {
   if (message) CustomMessage(message)
-  return redirect('ManageTest')
+  return returnTo('ManageTest')
 }
 
 function fieldsOf(storedDate: string) {

@@ -6,7 +6,8 @@ import { catalogueChapters, hasCatalogue } from '../../../flows/catalogue/stored
 import { chosenSubject, loadSubjectChoice, pickSection, pickSubject } from '../../../flows/catalogue/subjectChoice'
 import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
+import { returnTo } from '../../../frame/navigation/navigation'
+import { keepChoices } from '../../../frame/navigation/place'
 import { networkCheck } from '../../../plugin/network'
 import type { SubjectChoice } from '../../../ui/forms/subjectSelectors'
 import { ALL_CHAPTERS, type ChapterEntry } from '../../../ui/lists/chapterColumn'
@@ -16,6 +17,8 @@ import { populateAsstets } from './TopicCurriculumPrompt.data'
 import { type CatalogueActions, type CatalogueState, catalogueView } from './TopicCurriculumPrompt.view'
 
 const storedType = store.get('ScType')
+
+const last = keepChoices(() => ({ chapter: state.chapter, filter: state.filter }))
 
 let state: CatalogueState = {
   choice: { sections: [], subjects: [] },
@@ -34,7 +37,7 @@ const actions: CatalogueActions = {
   assign: assignAsset,
   manage: manageAsset,
   retry: () => displayTopicsAndCurriculum({ mustFetch: true }),
-  back: () => redirect('Dashboard'),
+  back: () => returnTo('Dashboard'),
 }
 
 page('TopicCurriculumPrompt', {
@@ -43,6 +46,10 @@ page('TopicCurriculumPrompt', {
   async ready() {
     restoreChosenCourse()
     await showSubject(await loadSubjectChoice())
+    const chapter = state.chapters?.find(({ id }) => id === last.chapter?.id)
+    if (!chapter || !last.filter) return
+    await showChapter(chapter)
+    changeFilter(last.filter)
   },
 })
 

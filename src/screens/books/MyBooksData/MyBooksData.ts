@@ -12,7 +12,7 @@ import { logLastUserActvityTimeToDB } from '../../../flows/sync/activity'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { openWebAppFromList, redirectingToReportsPage } from '../../../frame/navigation/handOff'
-import { redirect } from '../../../frame/navigation/navigation'
+import { returnTo } from '../../../frame/navigation/navigation'
 import type { PickerEntry } from '../../../ui/forms/topicPicker'
 import { bookCard } from '../../../ui/resources/bookCard'
 import { type Shelf, selectBooks } from './MyBooksData.data'
@@ -113,7 +113,7 @@ function view() {
     tab: selectedTab(),
     picker,
     cards: isListed ? list.resources.map(cardOf) : undefined,
-    back: () => redirect('LessonandLearning'),
+    back: () => returnTo('LessonandLearning'),
     chooseTab: tab => busy(() => chooseTab(tab)),
     pick: entry => busy(() => pick(entry)),
     downloadChapter: list.offersChapterDownload ? list.downloadChapter : undefined,

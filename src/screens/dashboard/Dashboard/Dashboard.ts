@@ -25,6 +25,7 @@ import { isRunning, type Period, periodsOfDay } from '../../../flows/timetable/s
 import { fetchServerTimeWhenDeviceInBackground, getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
+import { keepChoices } from '../../../frame/navigation/place'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { networkCheck } from '../../../plugin/network'
 import { fetchServerTime } from '../../../plugin/time'
@@ -42,6 +43,8 @@ let state: ClassicDashboard = {
   classes: { items: [], selected: undefined },
   subjects: { items: [], selected: undefined },
 }
+
+const last = keepChoices(() => ({ tab: state.work?.tab }))
 
 const waiting = watchWaitingMarks(() => show({}))
 
@@ -161,7 +164,8 @@ async function displaytimeTable({ scrolls }: { scrolls: boolean }): Promise<void
   const remembered = periods.find(period => `schedule${period.id}` === store.get('activeTimetableScheduleId'))
   const selected = remembered ?? periods.find(period => isRunning(period, now)) ?? periods[0]
   // The periods may arrive while the teacher looks at another type of work.
-  await (selected ? selectPeriod(selected, state.work?.tab) : displayScheduleData(state.work?.tab))
+  const tab = state.work?.tab ?? last.tab
+  await (selected ? selectPeriod(selected, tab) : displayScheduleData(tab))
   if (scrolls) scrollToSelectedPeriod()
   store.set('activeTimetableScheduleId', '0')
 }

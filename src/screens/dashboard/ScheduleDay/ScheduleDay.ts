@@ -16,14 +16,16 @@ import { isRunning, type Period, periodsOfDay } from '../../../flows/timetable/s
 import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
+import { returnTo } from '../../../frame/navigation/navigation'
+import { keepChoices } from '../../../frame/navigation/place'
 import type { PeriodEntry } from '../../../ui/timetable/periodEntry'
 import { countPeriodsByDay, readTimeFrame, type TimeFrame } from './ScheduleDay.data'
 import { type CalendarActions, type CalendarView, calendarView } from './ScheduleDay.view'
 
 const SHOWN_DATE_FORMAT = 'yyyy-MM-dd'
 
-let view: CalendarView = 'day'
+const last = keepChoices(() => ({ view }))
+let view: CalendarView = last.view ?? 'day'
 /** The listed day as its midnight, and what was read for it at the time `now`. */
 let listed: { day: number; now: number; periods: Period[]; counts: Map<number, number>; frame: TimeFrame }
 const selectedIds = new Set<string>()
@@ -33,7 +35,8 @@ page('ScheduleDay', { header: { sync: () => busy(synchronise) }, ready: loadCale
 async function loadCalender(): Promise<void> {
   store.set('timeTableSyncClicked', 'notClicked')
   store.set('BackPage', 'ScheduleDay')
-  const lastDay = store.get('forTimeTable') === 'FromLiveClass' ? parseDate(store.get('shownDate'), SHOWN_DATE_FORMAT) : undefined
+  const isReturn = last.view !== undefined || store.get('forTimeTable') === 'FromLiveClass'
+  const lastDay = isReturn ? parseDate(store.get('shownDate'), SHOWN_DATE_FORMAT) : undefined
   store.set('forTimeTable', 'null')
   const day = lastDay ?? (await today())
   await downloadMissingMonth(day)
@@ -107,7 +110,7 @@ function stepFrom(from: number, direction: -1 | 1): number {
 }
 
 const actions: CalendarActions = {
-  back: () => busy(() => redirect('Dashboard')),
+  back: () => busy(() => returnTo('Dashboard')),
   step: direction => busy(() => showDayViewTimeTable(stepFrom(listed.day, direction))),
   showToday: () => busy(async () => showDayViewTimeTable(await today())),
   synchronise: () => busy(synchronise),

@@ -2,7 +2,7 @@ import { store } from '../../../base/store/store'
 import { synchronisation } from '../../../flows/sync/synchronisation'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
+import { returnTo } from '../../../frame/navigation/navigation'
 import { functionToChapterPlan, functionToCheckHindiSupport } from './ChapterPlan.data'
 import { chapterPlanView, type PlanState } from './ChapterPlan.view'
 
@@ -19,5 +19,5 @@ const view = (plan: PlanState) =>
     chapterName: store.get('chapterName'),
     classType: store.get('classType'),
     plan,
-    back: () => busy(() => redirect('LessonPlans')),
+    back: () => busy(() => returnTo('LessonPlans')),
   })

@@ -13,7 +13,7 @@ import { launchFromLessonPlans } from '../../../flows/timetable/openPeriod'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { openWebAppFromList } from '../../../frame/navigation/handOff'
-import { redirect } from '../../../frame/navigation/navigation'
+import { redirect, returnTo } from '../../../frame/navigation/navigation'
 import { type LessonPlan, plansOfChapter, subjectIdOf } from './LessonPlans.data'
 import { lessonPlansView, type PlanActions } from './LessonPlans.view'
 
@@ -61,7 +61,7 @@ async function displayLessonPlans(): Promise<void> {
 }
 
 const actions: PlanActions = {
-  back: () => busy(() => redirect('LessonandLearning')),
+  back: () => busy(() => returnTo('LessonandLearning')),
   pick: entry => busy(async () => showChapter(await pickInList(picker, entry, filter))),
   preview: plan => busy(() => previewClick(plan)),
   openChapterPlan: () => busy(() => redirect('ChapterPlan')),

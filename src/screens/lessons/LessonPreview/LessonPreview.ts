@@ -8,7 +8,7 @@ import type { DownloadChange } from '../../../flows/resources/resourceDetails'
 import { synchronisation } from '../../../flows/sync/synchronisation'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
+import { returnTo } from '../../../frame/navigation/navigation'
 import { startApplicationUsageTracking } from '../../../frame/usage/usage'
 import { informationPopup } from '../../../ui/dialogs/informationPopup'
 import { readLesson, type StoredLesson } from './LessonPreview.data'
@@ -90,7 +90,7 @@ function updateActivityUI({ table, assetId, isShared = false, state }: DownloadC
 
 function view(lesson?: ShownLesson) {
   // Not `BackPage`, which the profile overwrites. No other page opens a lesson.
-  const back = () => busy(() => redirect('LessonPlans'))
+  const back = () => busy(() => returnTo('LessonPlans'))
   return lessonPreviewView({ chapterLabel, chapter: store.get('chapterName'), isPrePrimary, lesson, back })
 }
 

@@ -7,6 +7,7 @@ import { onlineListSync } from '../../../flows/sync/onlineListSync'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { goBackInHistory, returnToDashboard } from '../../../frame/navigation/navigation'
+import { keepChoices } from '../../../frame/navigation/place'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { showAlert } from '../../../plugin/dialogs'
 import { launchOnlineVirtualClassroom } from '../../../plugin/launchers'
@@ -17,7 +18,17 @@ import { type MeetingsState, virtualClassroomView } from './VirtualClassroom.vie
 
 const today = startOfSchoolDay(Date.now())
 
-let state: MeetingsState = { today, day: today, dateField: fieldsAt(today).date, meetings: 'loading', showsOwn: true, openId: undefined }
+const last = keepChoices(() => ({ day: state.day, showsOwn: state.showsOwn }))
+
+let state: MeetingsState = {
+  today,
+  day: today,
+  dateField: fieldsAt(today).date,
+  meetings: 'loading',
+  showsOwn: true,
+  openId: undefined,
+  ...last,
+}
 
 const { syncToServer, on } = onlineListSync(() => loadIfOnline(state.day))
 
@@ -26,7 +37,7 @@ page('VirtualClassroom', {
   view,
   on,
   async ready() {
-    if (await networkCheck()) return getVirtualClassRoomDetails(today)
+    if (await networkCheck()) return getVirtualClassRoomDetails(state.day)
     CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
     await goBackInHistory()
   },

@@ -4,7 +4,8 @@ import { store } from '../../../base/store/store'
 import { sectionList } from '../../../flows/assessments/sectionList'
 import { busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirectOnline } from '../../../frame/navigation/navigation'
+import { redirectOnline, returnOnline } from '../../../frame/navigation/navigation'
+import { keepChoices } from '../../../frame/navigation/place'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { guardUnsavedInput } from '../../../frame/navigation/unsavedInput'
 import { alertedFailure, askToConfirm, showAlert } from '../../../plugin/dialogs'
@@ -15,7 +16,8 @@ import { evaluateStudentsView, type ListStyle } from './EvaluateStudents.view'
 const SAVE_FIRST = 'Please save the data before navigating as the data entered will be lost.'
 
 const list = sectionList(displayDetailedTestReport1, redraw)
-let style: ListStyle = 'Questionwise'
+const last = keepChoices(() => ({ style }))
+let style: ListStyle = last.style ?? 'Questionwise'
 
 page('EvaluateStudents', { header: {}, view, ready: list.load })
 
@@ -100,6 +102,6 @@ function view() {
     unlock,
     evaluate: evaluateQuestionWise,
     save: saveTotals,
-    exit: () => redirectOnline('AssessmentsTests'),
+    exit: () => returnOnline('AssessmentsTests'),
   })
 }

@@ -6,7 +6,7 @@ import { reachableAddress } from '../../../base/wire/serverAddress'
 import { OpenDocument } from '../../../flows/resources/launchDocument'
 import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirectOnline } from '../../../frame/navigation/navigation'
+import { returnOnline } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { confirmLeaving, guardUnsavedInput } from '../../../frame/navigation/unsavedInput'
 import { askToConfirm, showAlert } from '../../../plugin/dialogs'
@@ -114,6 +114,6 @@ function view() {
     move: loadQuestion,
     save: () => saveMarks({ asksFirst: true }),
     retry: () => busy(load),
-    exit: () => redirectOnline('EvaluateStudents'),
+    exit: () => returnOnline('EvaluateStudents'),
   })
 }

@@ -2,7 +2,7 @@ import { sectionList } from '../../../flows/assessments/sectionList'
 import { OpenDocument } from '../../../flows/resources/launchDocument'
 import { busyWithHeaderLocked, showBusyMessage } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirectOnline } from '../../../frame/navigation/navigation'
+import { returnOnline } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { guardUnsavedInput } from '../../../frame/navigation/unsavedInput'
 import { verifyStoragePermissions } from '../../../plugin/deviceStorage'
@@ -81,6 +81,6 @@ function view() {
     openStored: address => requireNetwork().then(() => OpenDocument(address)),
     remove: deleteResource,
     submit: () => submitOnClick(pending, submitFilesToUpload),
-    back: () => redirectOnline('AssessmentsTests'),
+    back: () => returnOnline('AssessmentsTests'),
   })
 }

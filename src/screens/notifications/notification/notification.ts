@@ -6,6 +6,7 @@ import { onlineListSync } from '../../../flows/sync/onlineListSync'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { returnToDashboard } from '../../../frame/navigation/navigation'
+import { keepChoices } from '../../../frame/navigation/place'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { startApplicationUsageTracking } from '../../../frame/usage/usage'
 import { askToConfirm, showAlert } from '../../../plugin/dialogs'
@@ -16,8 +17,10 @@ import { NotificationPages } from './notificationPages'
 import { defaultRange, rangeProblem } from './notificationRange'
 import { openNotification } from './notificationRoutes'
 
+const last = keepChoices(() => ({ range: pages.range }))
+
 /** What the date fields hold. The list keeps the last range that was accepted. */
-let fields = defaultRange(Date.now())
+let fields = last.range ?? defaultRange(Date.now())
 const pages = new NotificationPages(fields, displayPushNotification)
 const selectedIds = new Set<string>()
 

@@ -4,7 +4,7 @@ import { ASCIIToString } from '../../../base/text/text'
 import { sendNotificationReadWsRequest } from '../../../flows/notifications/notificationRequests'
 import { type StoredNotification, selectNotifications } from '../../../flows/notifications/storedNotifications'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
+import { returnTo } from '../../../frame/navigation/navigation'
 import { subPage } from '../../../ui/layout/subPage'
 import { withFormulas } from '../../../ui/markup/formulas'
 import { plainMarkup } from '../../../ui/markup/markup'
@@ -26,7 +26,7 @@ page('notificationDetails', {
 })
 
 function view(notification?: StoredNotification) {
-  return subPage({ title: 'Notification Details', back: () => redirect('notification'), content: notification && details(notification) })
+  return subPage({ title: 'Notification Details', back: () => returnTo('notification'), content: notification && details(notification) })
 }
 
 function details({ type, isSystem, sender, priority, sentTime, title, message }: StoredNotification) {

@@ -7,7 +7,8 @@ import { storedSubject, storedSubjectLine } from '../../../flows/catalogue/subje
 import { openScheduleReport } from '../../../flows/reports/scheduleActions'
 import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
+import { returnTo } from '../../../frame/navigation/navigation'
+import { keepChoices } from '../../../frame/navigation/place'
 import { networkCheck } from '../../../plugin/network'
 import { ALL_CHAPTERS, type ChapterEntry } from '../../../ui/lists/chapterColumn'
 import { populateSchedules, type ReportedSchedule } from './AllReports.data'
@@ -17,14 +18,16 @@ const subject = storedSubject()
 const storedType = store.get('ScType')
 const type = isWorkType(storedType) ? storedType : 'Test'
 
-let state: AllReportsState = { type, subjectLine: storedSubjectLine(), chapter: ALL_CHAPTERS, search: '' }
+const last = keepChoices(() => ({ chapter: state.chapter, search: state.search }))
+
+let state: AllReportsState = { type, subjectLine: storedSubjectLine(), chapter: ALL_CHAPTERS, search: '', ...last }
 
 const actions: AllReportsActions = {
   chooseChapter: chapter => busy(() => showChapter(chapter)),
   changeSearch: search => update({ search }),
   open: openReport,
   retry: fetchAndDisplay,
-  back: () => redirect('ReportsLandingPage'),
+  back: () => returnTo('ReportsLandingPage'),
 }
 
 page('AllReports', {

@@ -1,7 +1,7 @@
 import { store } from '../../../base/store/store'
 import { busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
+import { returnTo } from '../../../frame/navigation/navigation'
 import { type StudentYear, type SubjectMarks, storedSubjectMarks } from './CumulativeDetailReport.data'
 import { type StudentResult, summaryView } from './CumulativeDetailReport.view'
 import { downloadAssessments } from './summaryDownload'
@@ -20,7 +20,7 @@ const result: StudentResult = {
 }
 
 const view = (subjects?: readonly SubjectMarks[] | 'unavailable') =>
-  summaryView({ result, subjects, retry: fetchAndShow, back: () => redirect('CumulativeReport') })
+  summaryView({ result, subjects, retry: fetchAndShow, back: () => returnTo('CumulativeReport') })
 
 page('CumulativeDetailReport', {
   header: { sync: fetchAndShow },

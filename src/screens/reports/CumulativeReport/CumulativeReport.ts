@@ -3,7 +3,7 @@ import { store } from '../../../base/store/store'
 import { storedOrFirst } from '../../../flows/catalogue/subjectChoice'
 import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
+import { redirect, returnTo } from '../../../frame/navigation/navigation'
 import type { Named } from '../../../ui/forms/subjectSelectors'
 import { type ReportScope, type StudentTotal, storedAssessments, storedSections, storedTotals, storedYears } from './CumulativeReport.data'
 import { type CumulativeActions, type CumulativeState, cumulativeView } from './CumulativeReport.view'
@@ -22,7 +22,7 @@ const actions: CumulativeActions = {
   offerAssessments: () => update({ offersAssessments: true }),
   openStudent,
   retry: () => busyWithHeaderLocked(setYearDrp),
-  back: () => redirect('ReportsLandingPage'),
+  back: () => returnTo('ReportsLandingPage'),
 }
 
 page('CumulativeReport', {

@@ -3,7 +3,7 @@ import { APP_SYNC_FALIED, ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/text
 import { onlineListSync } from '../../../flows/sync/onlineListSync'
 import { busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirectOnline, returnToDashboard } from '../../../frame/navigation/navigation'
+import { returnOnline, returnToDashboard } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { networkCheck } from '../../../plugin/network'
 import { CustomMessage } from '../../../plugin/toast'
@@ -50,5 +50,5 @@ function reload(): Promise<void> {
 }
 
 function view() {
-  return leaderboardView(board, { chooseSection: showRanking, retry: reload, close: () => redirectOnline('LeaderboardQuiz') })
+  return leaderboardView(board, { chooseSection: showRanking, retry: reload, close: () => returnOnline('LeaderboardQuiz') })
 }

@@ -6,7 +6,7 @@ import { fetchSchedules } from '../../../flows/reports/fetchSchedules'
 import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
 import { busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
+import { returnTo } from '../../../frame/navigation/navigation'
 import { CustomMessage } from '../../../plugin/toast'
 import { sendServerTimeRequest } from '../../../webservice/olderRequests'
 import { type ManagedSchedule, schedulesOfAsset } from './ManageTest.data'
@@ -69,6 +69,6 @@ function view() {
     emptyText,
     classSectionId: store.get('ClassSectionId'),
     menuOf: schedule => scheduleMenu(schedule, { unassign: UnassignClicked, redraw: showSchedules }),
-    back: () => redirect('TopicCurriculumPrompt'),
+    back: () => returnTo('TopicCurriculumPrompt'),
   })
 }

@@ -3,7 +3,7 @@ import type { WorkType } from '../../../flows/catalogue/catalogueKinds'
 import { loadSubjectChoice, pickSection, pickSubject } from '../../../flows/catalogue/subjectChoice'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
+import { redirect, returnTo } from '../../../frame/navigation/navigation'
 import type { SubjectChoice } from '../../../ui/forms/subjectSelectors'
 import { type LandingActions, landingView } from './ReportsLandingPage.view'
 
@@ -14,7 +14,7 @@ const actions: LandingActions = {
   chooseSubject: subject => show(pickSubject(choice, subject)),
   openReports,
   openCumulativeReport: () => redirect('CumulativeReport'),
-  goHome: () => redirect('Dashboard'),
+  goHome: () => returnTo('Dashboard'),
 }
 
 page('ReportsLandingPage', {

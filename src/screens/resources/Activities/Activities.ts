@@ -15,7 +15,7 @@ import { resetFilterIfFromHub } from '../../../flows/contentLists/listArrival'
 import { openAssignmentPreview } from '../../../flows/evaluation/openAssignmentPreview'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
+import { returnTo } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { startApplicationUsageTracking } from '../../../frame/usage/usage'
 import { type Activity, storedActivities } from './Activities.data'
@@ -56,7 +56,7 @@ async function displayActivities(): Promise<void> {
 }
 
 const actions: ActivityActions = {
-  back: () => busy(() => redirect('LessonandLearning')),
+  back: () => busy(() => returnTo('LessonandLearning')),
   chooseChapter: entry => busy(async () => functionToLoadActivitiesConcept(await pickChapter(chapters, entry))),
   chooseConcept(entry) {
     concepts = pickConcept(concepts, entry)

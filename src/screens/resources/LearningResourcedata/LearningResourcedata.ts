@@ -7,7 +7,7 @@ import { checkIfContentDisclaimersExist } from '../../../flows/resources/content
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { openWebAppFromList } from '../../../frame/navigation/handOff'
-import { redirect } from '../../../frame/navigation/navigation'
+import { redirect, returnTo } from '../../../frame/navigation/navigation'
 import { CustomMessage } from '../../../plugin/toast'
 import { resourcesOfChapter } from './LearningResourcedata.data'
 import { learningResourcesView } from './LearningResourcedata.view'
@@ -63,10 +63,10 @@ function giveChapterDownloadHint(): void {
 }
 
 function goBack(): Promise<void> {
-  if (!isSentByBook) return redirect('LessonandLearning')
+  if (!isSentByBook) return returnTo('LessonandLearning')
   store.set('NavigatedFromMyBook', '')
   store.set('ChapterDropDown', chapterOnArrival)
-  return redirect('MyBooksData')
+  return returnTo('MyBooksData')
 }
 
 function redraw(): void {

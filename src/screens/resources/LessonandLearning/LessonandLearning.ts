@@ -3,7 +3,7 @@ import { store } from '../../../base/store/store'
 import { isPrePrimary, subjectOrThemeName } from '../../../flows/chapters/chapterPicker'
 import { synchronisation } from '../../../flows/sync/synchronisation'
 import { page } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
+import { redirect, returnTo } from '../../../frame/navigation/navigation'
 import { subjectHubView } from './LessonandLearning.view'
 
 const sync = synchronisation({
@@ -21,7 +21,7 @@ page('LessonandLearning', {
       isTheme: isPrePrimary(),
       className: store.get('ClassName'),
       classType: store.get('classType'),
-      back: () => redirect('DashboardNew'),
+      back: () => returnTo('DashboardNew'),
       openLessonPlans: () => openList('LessonPlans'),
       openResources: () => openList('LearningResourcedata'),
       openTests,

@@ -2,7 +2,7 @@ import { html } from 'lit-html'
 import { appVersion } from '../../../base/settings/identity'
 import { resetNavigationState } from '../../../flows/account/resetNavigationState'
 import { page } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
+import { returnTo } from '../../../frame/navigation/navigation'
 import { logo } from '../../../ui/pictures/logo'
 import { sheet } from '../sheet'
 import './About.css'
@@ -10,7 +10,7 @@ import './About.css'
 const view = () =>
   sheet({
     title: 'About',
-    close: () => redirect('Version'),
+    close: () => returnTo('Version'),
     content: html`
       <section class="card about">
         ${logo}

@@ -6,7 +6,7 @@ import { ASCIIToString } from '../../../base/text/text'
 import { selectRecords } from '../../../database/access'
 import { resetNavigationState } from '../../../flows/account/resetNavigationState'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
+import { returnTo } from '../../../frame/navigation/navigation'
 import { plainMarkup } from '../../../ui/markup/markup'
 import { icon } from '../../../ui/pictures/icons'
 import { sheet } from '../sheet'
@@ -35,7 +35,7 @@ async function showContactDetails(): Promise<void> {
 const view = ({ Address, Email, PhoneNumber }: ContactDetails) =>
   sheet({
     title: 'Contact us',
-    close: () => redirect('Version'),
+    close: () => returnTo('Version'),
     content: html`
       <address class="card contact-details">
         ${icon('place')}

@@ -6,7 +6,7 @@ import { isPreviewInClass } from '../../../flows/liveClass/classPreviews'
 import { storedMedia } from '../../../flows/tests/storedQuestions'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { goBackInHistory, goToDesiredPreviousPage, redirect } from '../../../frame/navigation/navigation'
+import { goBackInHistory, goToDesiredPreviousPage, returnTo } from '../../../frame/navigation/navigation'
 import { CustomMessage, toastedFailure } from '../../../plugin/toast'
 import { listenForSwipes } from '../../../ui/paging/swipes'
 import { RefusedReply } from '../../../webservice/zip'
@@ -67,4 +67,4 @@ const leave = (navigate: () => Promise<void>) =>
     await navigate()
   })
 
-const ExitTest = () => redirect(store.get('typeOfTestPreview') === 'inclass' ? 'TeachingConectResoursceSharing' : 'TopicCurriculumPrompt')
+const ExitTest = () => returnTo(store.get('typeOfTestPreview') === 'inclass' ? 'TeachingConectResoursceSharing' : 'TopicCurriculumPrompt')

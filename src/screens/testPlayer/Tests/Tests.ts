@@ -16,7 +16,7 @@ import { redirectToTestAssign, redirectToTestPreview } from '../../../flows/test
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { openWebAppFromList } from '../../../frame/navigation/handOff'
-import { redirect } from '../../../frame/navigation/navigation'
+import { returnTo } from '../../../frame/navigation/navigation'
 import type { TopicPicker } from '../../../ui/forms/topicPicker'
 import { type SubjectTest, selectTests } from './Tests.data'
 import { testsView } from './Tests.view'
@@ -79,7 +79,7 @@ function view() {
     chooseConcept: entry => busy(() => showConcept(pickConcept(concepts, entry))),
     preview: test => redirectToTestPreview(test, 'Tests'),
     assign: test => redirectToTestAssign(test, 'Tests'),
-    back: () => redirect('LessonandLearning'),
+    back: () => returnTo('LessonandLearning'),
     refresh: arrival.sync,
     openWebApp: openWebAppFromList(),
   })

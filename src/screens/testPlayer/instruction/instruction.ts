@@ -2,7 +2,7 @@ import { store } from '../../../base/store/store'
 import { isPreviewInClass, LIVE_CLASS } from '../../../flows/liveClass/classPreviews'
 import { storedMedia } from '../../../flows/tests/storedQuestions'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { goBackInHistory, redirect, redirectOnline } from '../../../frame/navigation/navigation'
+import { goBackInHistory, redirectOnline, returnTo } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { callGetAssessmentInstructionsAPI, storeInstructions } from './instruction.data'
 import { type Instructions, instructionView } from './instruction.view'
@@ -31,7 +31,7 @@ async function showInstructions(): Promise<void> {
 const redirectToTestPage = () => redirectOnline('PreviewTest')
 
 async function redirectToPreviousPage(): Promise<void> {
-  if (isPreviewInClass()) return redirect(LIVE_CLASS)
+  if (isPreviewInClass()) return returnTo(LIVE_CLASS)
   await requireNetwork()
   await goBackInHistory()
 }

@@ -3,7 +3,7 @@ import { store } from '../../../base/store/store'
 import { busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { toastFailure } from '../../../frame/lifecycle/failures'
 import { draw, page } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
+import { returnTo } from '../../../frame/navigation/navigation'
 import { guardUnsavedInput } from '../../../frame/navigation/unsavedInput'
 import { CustomMessage, toastedFailure } from '../../../plugin/toast'
 import { marksIn, sumOf } from '../../../ui/questions/kind'
@@ -82,5 +82,5 @@ async function sendUpdatedMarksToServer(): Promise<void> {
 const markOf = ({ id, marks }: EssayBlock) => ({ questionId: id, marks })
 
 function redirectToPreviousPage(): Promise<void> {
-  return redirect('TestDetailReport')
+  return returnTo('TestDetailReport')
 }

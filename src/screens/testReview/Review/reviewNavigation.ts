@@ -1,6 +1,6 @@
 import { store } from '../../../base/store/store'
 import { LIVE_CLASS } from '../../../flows/liveClass/classPreviews'
-import { redirect } from '../../../frame/navigation/navigation'
+import { redirect, returnTo } from '../../../frame/navigation/navigation'
 import { showInstead } from '../../../ui/notices/showInstead'
 
 export const isPractice = () => store.get('AssetSubTypeName') === 'RevisionTest'
@@ -9,7 +9,7 @@ export const isReviewInClass = () => store.get('isReviewInClass') === 'true'
 
 export function goToPreviousPage(): Promise<void> {
   if (isReviewInClass()) return redirect(LIVE_CLASS, { view: 'studentReport' })
-  return redirect(isPractice() ? 'PractiseTestAttemptsDetailPage' : 'ManageTestScheduleUser')
+  return returnTo(isPractice() ? 'PractiseTestAttemptsDetailPage' : 'ManageTestScheduleUser')
 }
 
 // Not used by the app.
