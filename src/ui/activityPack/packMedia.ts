@@ -23,9 +23,7 @@ const mediaEntry = (entry: MediaFile, files: PackFiles) =>
     : html`<button class="pack-file" @click=${() => files.open(entry.url, entry.type)}>${icon(ICONS[entry.type])}${entry.name}</button>`
 
 const picture = ({ url, name, width, height }: MediaFile, files: PackFiles) =>
-  html`<img src=${files.addressOf(url) || nothing} alt=${name} width=${width ?? nothing} height=${height ?? nothing} ${ref(keepPlace)}>`
-
-const keepPlace = (element?: Element) => element instanceof HTMLImageElement && keepPlaceOf(element)
+  html`<img src=${files.addressOf(url) || nothing} alt=${name} width=${width ?? nothing} height=${height ?? nothing} ${ref(keepPlaceOf)}>`
 
 const pictureOrIcon = (entry: MediaFile, files: PackFiles) => (entry.type === 'image' ? picture(entry, files) : icon(ICONS[entry.type]))
 

@@ -19,8 +19,8 @@ export async function awaitSize(part: Promise<unknown>): Promise<void> {
 export const sizesKnown = (): Promise<unknown> | undefined => (arriving.size ? Promise.all(arriving) : undefined)
 
 /** Gives a picture that comes late, or not at all, a place of fixed size, which it keeps when it arrives. */
-export function keepPlaceOf(picture: HTMLImageElement): void {
-  if (picture.complete) return
+export function keepPlaceOf(picture?: Element): void {
+  if (!(picture instanceof HTMLImageElement) || picture.complete) return
   const arrival = new Promise<void>(resolve => {
     const end = ({ type }: Event) => {
       picture.classList.toggle('missing', type === 'error')

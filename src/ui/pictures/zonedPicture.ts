@@ -1,5 +1,7 @@
 import { html, nothing } from 'lit-html'
+import { ref } from 'lit-html/directives/ref.js'
 import { styleMap } from 'lit-html/directives/style-map.js'
+import { keepPlaceOf } from '../markup/latePictures'
 import { type Media, pictureAddress } from '../markup/mediaPaths'
 import './zonedPicture.css'
 
@@ -101,7 +103,7 @@ export function zonedPicture({ picture, media, zoneSize, drawZone }: Props) {
     ${scrollHint(minWidth)}
     <div class="zoned-picture" style=${zoneSize ? `--zone-width: ${zoneSize.width}px; --zone-height: ${zoneSize.height}px` : nothing}>
       <div id="divImg">
-        <img src=${pictureAddress(path, media)} alt="Picture of the question" draggable="false" style=${styleMap(box)} />
+        <img src=${pictureAddress(path, media)} alt="Picture of the question" draggable="false" style=${styleMap(box)} ${ref(keepPlaceOf)} />
         ${zones.map((zone, index) => html`<div class="zone" style="--x: ${zone.x}%; --y: ${zone.y}%">${drawZone(zone, index)}</div>`)}
       </div>
     </div>`
