@@ -23,7 +23,7 @@ import { networkCheck } from '../plugin/network'
 import { toastedFailure } from '../plugin/toast'
 import { deleteFilesOf } from './replyFiles'
 
-interface ZipStep {
+export interface ZipStep {
   /** Passed to the device's downloader; see `RequestKey`. */
   requestKey?: RequestKey
   /** The zip belongs to the content that the server keeps: it is not deleted there. */
@@ -37,6 +37,8 @@ interface ZipStep {
   isAlwaysZip?: boolean
   /** Does not wait for the zip to be deleted from server and device. */
   isDeletedLater?: boolean
+  /** Shows no toasts, because the teacher has not asked for the content. */
+  isInBackground?: boolean
   /** The toast for a request that got no answer. */
   exceptionMessage?: string
   /** The toast for a status other than success. Without it, the caller gets a `RefusedReply` and no toast. */
@@ -72,12 +74,14 @@ export const isRequestFailure = (error: unknown) => error instanceof ShownFailur
 
 /** Returns the content of a reply, downloading and unpacking its zip if it names one. */
 export async function hndlWSResp(reply: Reply, step: ZipStep = {}): Promise<Element> {
-  if (reply.exception) throw toastedFailure(step.exceptionMessage ?? ERROR_NETWORK_NOT_AVAILABLE)
-  if (reply.statusCode !== 'S001') throw step.refusalMessage ? toastedFailure(step.refusalMessage) : new RefusedReply(reply)
+  if (reply.exception) throw failureOf(step, step.exceptionMessage ?? ERROR_NETWORK_NOT_AVAILABLE)
+  if (reply.statusCode !== 'S001') throw step.refusalMessage ? failureOf(step, step.refusalMessage) : new RefusedReply(reply)
   if (reply.isZip || step.isAlwaysZip) return fetchServedZip(reply.zipFile, step)
   const path = prePackagedPath(reply.data)
   return path ? downloadZipFile(PrePackagedContentRepository + path, step) : reply.data
 }
+
+const failureOf = ({ isInBackground }: ZipStep, message: string) => (isInBackground ? new ShownFailure(message) : toastedFailure(message))
 
 /** Returns the content of a reply, or nothing if the request or its download failed or the school refused it. Not used by the app. */
 export async function contentIfAny(reply: Reply, step?: ZipStep): Promise<Element | undefined> {
@@ -117,19 +121,19 @@ async function downloadZipFile(address: string, step: ZipStep): Promise<Element>
 
 /**
  * Downloads and unpacks a zip and returns its document. `ExtractedDirectoryPath` in it names the folder of its files.
- * `onUnreadable` runs if the zip has arrived but its document is no XML.
+ * `onUseless` runs if its document is no XML, or if the download is cancelled.
  */
-async function download(address: string, step: ZipStep, onUnreadable?: () => void): Promise<Element> {
+async function download(address: string, step: ZipStep, onUseless?: () => void): Promise<Element> {
   const { requestKey = '', downloadMessage = () => DOWNLOAD_FAILED } = step
   try {
     const document = await downloadFileWithRequestKey(address, DOWNLOAD_PATH, fileNameOf(address), true, requestKey, store.get('UserID'))
     if (document !== 'exist') return readXml(document).documentElement
   } catch (error) {
     const { message } = error as Error
-    if (message === NOT_XML) onUnreadable?.()
-    throw message === CANCELLED ? new ShownFailure(message) : toastedFailure(downloadMessage(message))
+    if (message === NOT_XML || message === CANCELLED) onUseless?.()
+    throw message === CANCELLED ? new ShownFailure(message) : failureOf(step, downloadMessage(message))
   }
-  throw toastedFailure(WARN_FILE_EXISTS)
+  throw failureOf(step, WARN_FILE_EXISTS)
 }
 
 export const DOWNLOAD_FAILED = 'Error in downloading,Please sync and download.'

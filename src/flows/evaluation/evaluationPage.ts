@@ -14,6 +14,7 @@ import { type EvaluatedStudent, type EvaluationTab, evaluationView } from '../..
 import { redrawAfterTap } from '../../ui/marks/redrawAfterTap'
 import { refreshSchedule } from '../reports/refreshSchedule'
 import { enableDisableUserNavigationLinks } from '../students/students'
+import { CopyAhead } from './CopyAhead'
 import { MarksForm } from './MarksForm'
 import { provideReviewCopy } from './reviewCopy'
 import { deleteFetchedCopies } from './storedCopies'
@@ -49,6 +50,7 @@ const same =
 /** Declares a page on which the teacher steps through the students who handed in, and marks their work. */
 export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Work>): void {
   const { kind, readWork, workView, historyView, reject, confirmExit } = options
+  const ahead = new CopyAhead()
   let students: WorkStudent[] = []
   let form: MarksForm | undefined
   let work: { value: Work } | 'loading' | 'empty' | 'unavailable' = 'loading'
@@ -117,9 +119,10 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
     storeStudentKeys(schedule, student)
     redraw()
     try {
-      isOutdated = !(await provideReviewCopy(schedule, student))
+      isOutdated = !(await provideReviewCopy(schedule, student, ahead))
       const value = await readWork(student, schedule.id)
       work = value === undefined ? 'empty' : { value }
+      ahead.fetch(schedule, students[students.indexOf(student) + 1])
     } catch (error) {
       work = 'unavailable'
       toastFailure(error)
@@ -172,6 +175,8 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
   async function exit(): Promise<void> {
     if (form?.hasChanges) await confirmLeaving()
     else if (form && confirmExit && !(await confirmExit())) return
+    // Not awaited, because it may have to wait for the school.
+    void ahead.drop()
     // A failed clean-up must not hold the teacher on the page; the next visit repeats it.
     if (form) await deleteFetchedCopies(kind, form.schedule.id).catch(toastFailure)
     store.set('testAction', 'evaluate')
@@ -185,6 +190,8 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
     save,
     discard: () => change(() => form?.discard()),
   })
+
+  addEventListener('pagehide', () => ahead.drop())
 
   page(name, {
     header: {},

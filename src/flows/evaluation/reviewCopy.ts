@@ -1,17 +1,14 @@
-import type { ScheduleScope } from '../../base/marks/editRemarks'
 import type { Sql } from '../../base/sql/sql'
-import { SERVER_ERROR } from '../../base/text/messages'
-import { attributeOf, elementsOf, xml } from '../../base/wire/xml'
+import { attributeOf, elementsOf } from '../../base/wire/xml'
 import { deleteFilesOf, writeRowsAndDeleteFiles } from '../../webservice/replyFiles'
-import { sendGeneralWebServiceRequest } from '../../webservice/request'
-import { hndlWSResp, packageFailureText, zippedReplyOptions } from '../../webservice/zip'
 import { copyStateInsertion, refreshCopy } from '../reports/reviewCopyState'
 import { assignmentInsertions } from './assignmentRows'
+import type { CopyAhead } from './CopyAhead'
+import { requestCopies } from './copyRequest'
 import { labInsertions } from './labRows'
 import {
   type CopyScope,
   copyDeletions,
-  copyTables,
   DOWNLOADED,
   deleteFetchedCopies,
   FETCHED,
@@ -21,48 +18,33 @@ import {
 import { schoolLevelWriter } from './storedRubrics'
 import type { WorkKind, WorkSchedule, WorkStudent } from './workStudents'
 
-function assignmentRequest({ userId, classSectionId, subjectId }: ScheduleScope, students: readonly WorkStudent[]) {
-  const elements = students.map(
-    ({ studentId, assetId, scheduleUserId }) =>
-      xml`<TeacherReviewAssignment userid='${userId}' StudentID='${studentId}' ClassSectionId='${classSectionId}' SubjectId='${subjectId}' TopicId='0' AssetId='${assetId}' ScheduleUserId='${scheduleUserId}'/>`,
-  )
-  return xml`<TeacherReviewAssignments>${elements}</TeacherReviewAssignments>`
-}
-
-function labRequest({ userId, classSectionId, subjectId }: ScheduleScope, students: readonly WorkStudent[]) {
-  const elements = students.map(
-    ({ studentId, topicId, scheduleUserId }) =>
-      xml`<TeacherReviewLabActivity userid='${userId}' ClassSectionId='${classSectionId}' SubjectId='${subjectId}' TopicId='${topicId}' ScheduleUserId='${scheduleUserId}' StudentId='${studentId}'/>`,
-  )
-  return xml`<TeacherReviewLabActivitys>${elements}</TeacherReviewLabActivitys>`
-}
-
 const formats = {
-  assignment: { request: assignmentRequest, packageElement: 'assignmentMeta', insertions: assignmentInsertions },
-  labActivity: { request: labRequest, packageElement: 'labactivityMeta', insertions: labInsertions },
+  assignment: { packageElement: 'assignmentMeta', insertions: assignmentInsertions },
+  labActivity: { packageElement: 'labactivityMeta', insertions: labInsertions },
 } satisfies Record<WorkKind, unknown>
 
 /**
  * Makes sure that a student's work is on the device: a downloaded copy, or a fetched one in place of the last. Returns whether
  * it is up to date. Rejects after a toast if there is none.
  */
-export async function provideReviewCopy(schedule: WorkSchedule, student: WorkStudent): Promise<boolean> {
+export async function provideReviewCopy(schedule: WorkSchedule, student: WorkStudent, ahead: CopyAhead): Promise<boolean> {
   const { kind, id } = schedule
   const { scheduleUserId } = student
   if (await hasDownloadedCopy(kind, id, scheduleUserId)) return refreshCopy(kind, scheduleUserId, () => downloadCopies(schedule, [student]))
   await deleteFetchedCopies(kind, id)
-  await fetchCopies(schedule, [student], FETCHED)
+  const content = (await ahead.take(student)) ?? (await requestCopies(schedule, [student]))
+  await storeCopies(schedule, content, FETCHED)
   return true
 }
 
-/** Downloads these students' work with their levels, and returns how many copies arrived. Rejects like `fetchCopies`. */
+/** Downloads these students' work with their levels, and returns how many copies arrived. Rejects after a toast. */
 export async function downloadCopies(
   schedule: WorkSchedule,
   students: readonly WorkStudent[],
   furtherStatements: (content: Element) => Sql[] = () => [],
 ): Promise<number> {
   const storeLevels = await schoolLevelWriter(schedule.id, { replacesAll: true })
-  return fetchCopies(schedule, students, DOWNLOADED, (content, packages) => [
+  return storeCopies(schedule, await requestCopies(schedule, students), DOWNLOADED, (content, packages) => [
     ...furtherStatements(content),
     ...packages.flatMap(meta => storeLevels(attributeOf(meta, 'scheduleuserid'), levelsIn(meta))),
   ])
@@ -72,24 +54,16 @@ const levelsIn = (meta: Element) =>
   new Map(elementsOf(meta, 'Rubric').map(rubric => [attributeOf(rubric, 'RubricId'), attributeOf(rubric, 'selectionidselectionid')]))
 
 /**
- * Fetches these students' work and replaces their copies in one transaction, together with any further statements. A downloaded
- * copy stays while its student's marks wait. Returns how many copies the reply held. Rejects after a toast, and then leaves all
- * rows as they were.
+ * Replaces the copies of the students in a reply in one transaction, together with any further statements. A downloaded copy stays
+ * while its student's marks wait. Returns how many copies the reply held.
  */
-async function fetchCopies(
-  { kind, id, scope }: WorkSchedule,
-  students: readonly WorkStudent[],
+async function storeCopies(
+  { kind, id }: WorkSchedule,
+  content: Element,
   mode: CopyScope['mode'],
   furtherStatements: (content: Element, packages: readonly Element[]) => Sql[] = () => [],
 ): Promise<number> {
-  const { request, packageElement, insertions } = formats[kind]
-  const reply = await sendGeneralWebServiceRequest(request(scope, students))
-  const content = await hndlWSResp(reply, {
-    ...zippedReplyOptions,
-    refusalMessage: SERVER_ERROR,
-    downloadMessage: packageFailureText,
-    keepFilesFor: copyTables[kind].items,
-  })
+  const { packageElement, insertions } = formats[kind]
   try {
     const packages = elementsOf(content, packageElement)
     const kept = await studentsWithKeptCopy(kind, id)

@@ -102,6 +102,29 @@ test('an arrow asks before it drops marks, and the exit leaves no fetched work b
   await expect.poll(listReplyFolders).toEqual([])
 })
 
+test("the next student's work is fetched once, ahead of the tap, and again only if the student has handed in again", async () => {
+  const timesFetched = (student: string) => requests('TeacherReviewAssignments').filter(request => request.includes(student)).length
+  const next = '820203'
+  const download = holdNext('request', next)
+  await openStudent()
+  await download.isHeld
+  await tap('Next student')
+  download.release()
+  await pageReady()
+  await expect.element(marks()).toBeVisible()
+  expect(timesFetched(next)).toBe(1)
+
+  await tap('Previous student')
+  await pageReady()
+  await expect.poll(() => timesFetched(next)).toBe(2)
+  await changeAtSchool('handIn', { scheduleUserId: next })
+  await fetchReport()
+  await pageHandlers().reviewUploadEnded?.()
+  await tap('Next student')
+  await pageReady()
+  expect(timesFetched(next)).toBe(3)
+})
+
 test('refused marks keep the page open, and a rejection withdraws them and the downloaded work', async () => {
   await assignmentDownloadClick('8202')
   await setSchoolFaults([{ fault: 'marksRefused', scheduleUserId: ZOYA }])

@@ -83,7 +83,7 @@ test('a copy outlives a declined exit, and is kept once its marks have to wait',
   await openZoya()
   await expect.element(page.getByRole('tab', { name: 'Conclusion' })).toBeInTheDocument()
   await expect.element(marks()).toHaveValue('12.00')
-  expect([fetches().length, alerts()]).toEqual([1, []])
+  expect([fetches().filter(request => request.includes(ZOYA)).length, alerts()]).toEqual([1, []])
 })
 
 test('a tap empties the marks, which return unless new ones are typed', async () => {

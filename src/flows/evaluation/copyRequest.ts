@@ -1,0 +1,42 @@
+import type { ScheduleScope } from '../../base/marks/editRemarks'
+import { SERVER_ERROR } from '../../base/text/messages'
+import { xml } from '../../base/wire/xml'
+import { sendGeneralWebServiceRequest } from '../../webservice/request'
+import { hndlWSResp, packageFailureText, type ZipStep, zippedReplyOptions } from '../../webservice/zip'
+import { copyTables } from './storedCopies'
+import type { WorkSchedule, WorkStudent } from './workStudents'
+
+function assignmentRequest({ userId, classSectionId, subjectId }: ScheduleScope, students: readonly WorkStudent[]) {
+  const elements = students.map(
+    ({ studentId, assetId, scheduleUserId }) =>
+      xml`<TeacherReviewAssignment userid='${userId}' StudentID='${studentId}' ClassSectionId='${classSectionId}' SubjectId='${subjectId}' TopicId='0' AssetId='${assetId}' ScheduleUserId='${scheduleUserId}'/>`,
+  )
+  return xml`<TeacherReviewAssignments>${elements}</TeacherReviewAssignments>`
+}
+
+function labRequest({ userId, classSectionId, subjectId }: ScheduleScope, students: readonly WorkStudent[]) {
+  const elements = students.map(
+    ({ studentId, topicId, scheduleUserId }) =>
+      xml`<TeacherReviewLabActivity userid='${userId}' ClassSectionId='${classSectionId}' SubjectId='${subjectId}' TopicId='${topicId}' ScheduleUserId='${scheduleUserId}' StudentId='${studentId}'/>`,
+  )
+  return xml`<TeacherReviewLabActivitys>${elements}</TeacherReviewLabActivitys>`
+}
+
+const requests = { assignment: assignmentRequest, labActivity: labRequest }
+
+/** Fetches these students' work without storing it. Its files stay until `deleteFilesOf`. Rejects after a toast. */
+export async function requestCopies(
+  { kind, scope }: WorkSchedule,
+  students: readonly WorkStudent[],
+  { requestKey, isInBackground }: Pick<ZipStep, 'requestKey' | 'isInBackground'> = {},
+): Promise<Element> {
+  const reply = await sendGeneralWebServiceRequest(requests[kind](scope, students), { requestKey })
+  return hndlWSResp(reply, {
+    ...zippedReplyOptions,
+    refusalMessage: SERVER_ERROR,
+    downloadMessage: packageFailureText,
+    keepFilesFor: copyTables[kind].items,
+    requestKey,
+    isInBackground,
+  })
+}
