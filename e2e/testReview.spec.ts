@@ -20,6 +20,12 @@ test('a teacher looks through all types of questions, marks essays, writes remar
     if (number < 13) await teacher.button('Next question').tap()
   }
 
+  await teacher.button('My profile').tap()
+  await teacher.standsOn('Profile')
+  await teacher.button('Close').tap()
+  await teacher.standsOn('Review')
+  await expect(screen.locator('#questionNum')).toHaveText('13')
+
   await review.choosesTab('Evaluate')
   for (const [index, marks] of ['2', '3.5', '3'].entries()) {
     await review.typesMarks(marks)

@@ -8,6 +8,7 @@ import { isAttemptDownloaded } from '../../../flows/testReview/reviewRows'
 import { storedMedia } from '../../../flows/tests/storedQuestions'
 import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
+import { keepChoices } from '../../../frame/navigation/place'
 import { guardUnsavedInput } from '../../../frame/navigation/unsavedInput'
 import { showAlert } from '../../../plugin/dialogs'
 import { uploadStudents } from '../../../plugin/reviewUploader'
@@ -26,6 +27,7 @@ let review: AttemptReview | undefined
 let hasFailed = false
 /** The attempt comes from a download that is behind, and that could not be replaced. */
 let isOutdated = false
+const last = keepChoices(() => ({ tab: review?.currentTab, questionIndex: review?.questionIndex, essayIndex: review?.essayIndex }))
 
 // A header would lead the teacher away from a class that runs on.
 page('Review', { header: isReviewInClass() ? undefined : {}, view, ready: openReview })
@@ -42,6 +44,13 @@ async function openReview(): Promise<void> {
   )
   if (studentArray[0]) store.set('TestName', ASCIIToString(studentArray[0].TestName))
   await FetchShowUsrTstRevDat()
+  const { tab, questionIndex = 0, essayIndex = 0 } = last
+  if (!tab) return
+  change(current => {
+    current.currentTab = tab
+    current.questionIndex = questionIndex
+    current.showEssay(essayIndex)
+  })
 }
 
 /** Covers the back arrow, header, menu and the closing of the tab. */
