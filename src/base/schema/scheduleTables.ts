@@ -156,6 +156,7 @@ export const scheduleTables = {
       ScheduleUserID: 'TEXT',
       SubmittedDate: 'TEXT',
       MarksSecured: 'TEXT',
+      ResultStat: 'TEXT',
       /** 1 once the copy was found to be behind and could not be replaced. */
       IsBehind: 'INTEGER',
     },

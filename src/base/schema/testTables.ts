@@ -209,6 +209,7 @@ export const testTables = {
       ViewType: 'TEXT',
       NoOfWordsInAnswer: 'TEXT',
       mode: 'TEXT',
+      /** 1 while a mark from this device waits, 2 once the school has it. */
       IsEvaluated: 'INTEGER DEFAULT 0',
       Feedback: 'TEXT',
     },

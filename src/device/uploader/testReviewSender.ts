@@ -22,7 +22,7 @@ export const sendTestMarks: Sender = async ({ scheduleUserId }) => {
   const accepted = sent.filter(({ questionId }) => isAccepted(questionId))
   await transaction([
     ...accepted.map(
-      ({ questionId, marks }) => sql`update AssessmentTrackSubmitted set IsEvaluated = 0
+      ({ questionId, marks }) => sql`update AssessmentTrackSubmitted set IsEvaluated = 2
         where ScheduleUserID = ${scheduleUserId} and QuestionID = ${questionId} and Marks = ${marks}`,
     ),
     updateResultRow(

@@ -10,8 +10,8 @@ import { isRequestFailure } from '../../webservice/zip'
 
 /** Builds the statement that notes the state of these students in the report. It belongs into the transaction that stores their copies. */
 export const copyStateInsertion = (kind: WaitingKind, scheduleUserIds: readonly string[], condition = sql`true`): Sql => sql`
-  insert into ReviewCopyState (ScheduleUserID, SubmittedDate, MarksSecured)
-  select ScheduleUserID, SubmittedDate, MarksSecured from ${name(waitingKinds[kind].students)}
+  insert into ReviewCopyState (ScheduleUserID, SubmittedDate, MarksSecured, ResultStat)
+  select ScheduleUserID, SubmittedDate, MarksSecured, ResultStat from ${name(waitingKinds[kind].students)}
   where UserID = ${store.get('UserID')} and ScheduleUserID in (${scheduleUserIds}) and ${condition}`
 
 /**

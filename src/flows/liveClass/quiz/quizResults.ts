@@ -54,12 +54,20 @@ export async function fetchFinalResults(quiz: LaunchedQuiz) {
   return outcome
 }
 
+type StudentRow = Pick<
+  Row<'TestReportUserDetails'>,
+  'ScheduleUserID' | 'UserFullName' | 'MarksSecured' | 'TotMarks' | 'ResultStat' | 'status'
+> & {
+  /** What the report said when the student's answers were downloaded. The school answers the first marks with a result, too. */
+  resultAtDownload: string | null
+}
+
 /** Reads one row for each student of the quiz, by name. */
 export const readQuizStudents = (scheduleId: string) =>
-  selectRecords<
-    Pick<Row<'TestReportUserDetails'>, 'ScheduleUserID' | 'UserFullName' | 'MarksSecured' | 'TotMarks' | 'ResultStat' | 'status'>
-  >(sql`
-    select ScheduleUserID, UserFullName, MarksSecured, TotMarks, ResultStat, status from TestReportUserDetails
+  selectRecords<StudentRow>(sql`
+    select ScheduleUserID, UserFullName, MarksSecured, TotMarks, ResultStat, status,
+      ifnull((select ResultStat from ReviewCopyState copy where copy.ScheduleUserID = student.ScheduleUserID), ResultStat) as resultAtDownload
+    from TestReportUserDetails student
     where ScheduleID = ${scheduleId} group by ScheduleUserID order by UserFullName collate nocase`)
 
 type AnswerRow = Pick<
@@ -83,9 +91,9 @@ export async function readAnsweredQuestions(scheduleId: string) {
   const given = new Map(answers.map(row => [`${row.QuestionID}/${row.ScheduleUserID}`, row]))
   return questions.map(row => ({
     question: questionFromRows({ ...row, EssayMark: essayMarks.get(row.QId) ?? null }, choicesOf.get(Number(row.QId)) ?? []),
-    students: students.map(({ ScheduleUserID, UserFullName, ResultStat }) => {
+    students: students.map(({ ScheduleUserID, UserFullName, resultAtDownload }) => {
       const answer = given.get(`${row.QId}/${ScheduleUserID}`)
-      return { name: ASCIIToString(UserFullName), answer: answer && givenAnswer(answer, ResultStat) }
+      return { name: ASCIIToString(UserFullName), answer: answer && givenAnswer(answer, resultAtDownload) }
     }),
   }))
 }
@@ -94,6 +102,6 @@ const givenAnswer = ({ Marks, ResponseText, ChoiceID, IsEvaluated }: AnswerRow, 
   marks: String(Marks ?? ''),
   responseText: ASCIIToString(ResponseText),
   choiceKeys: String(ChoiceID ?? ''),
-  // Without a result, only marks that wait on this device are sure to be the teacher's.
-  isMarked: result !== NOTATTEMPTEDSTUDENTS || IsEvaluated === 1,
+  // Without a result, only the marks from this device are sure to be the teacher's.
+  isMarked: result !== NOTATTEMPTEDSTUDENTS || Boolean(IsEvaluated),
 })

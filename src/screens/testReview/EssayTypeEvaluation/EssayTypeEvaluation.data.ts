@@ -64,7 +64,7 @@ export function updateTotalMarksToDb(accepted: readonly QuestionMark[], differen
     sql`update TestReportUserDetails set MarksSecured = format('%.2f', coalesce(MarksSecured, 0) + ${difference}), ResultStat = ${result} where ${isOfAttempt}`,
     ...accepted.map(
       ({ questionId, marks }) =>
-        sql`update AssessmentTrackSubmitted set Marks = ${marks}, IsEvaluated = 0 where ${isOfAttempt} and QuestionID = ${questionId}`,
+        sql`update AssessmentTrackSubmitted set Marks = ${marks}, IsEvaluated = 2 where ${isOfAttempt} and QuestionID = ${questionId}`,
     ),
   ])
 }
