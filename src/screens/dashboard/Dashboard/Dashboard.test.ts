@@ -143,6 +143,10 @@ test('the work is that of the tapped period until "GO" chooses another, and is c
   await tap('VII-A | Science')
   await pageReady()
   expect(work()).toEqual(chosen)
+  // The other dashboard's class goes into the same keys.
+  setKeys({ ClassSectionIdDropDown: 17902, subjectIdDropDown: '' })
+  await open('Dashboard')
+  expect([work(), pickedEntries()]).toEqual([chosen, ['VII-A', 'English']])
 })
 
 test('a month that cannot be loaded is no free day', async () => {

@@ -73,9 +73,18 @@ async function functionToLoadDashboard(): Promise<void> {
   const hasJustSynced = takeSyncMarker()
   await waiting.refresh()
   if (!hasJustSynced && !(await hasAnySubject())) await callDashboardWebService()
+  selectChosenCourse()
   await displayDashboard()
   await loadPeriods()
   if (store.get('BackPage') !== 'Login' || !(await hasSecurityQuestion())) store.set('BackPage', 'Dashboard')
+}
+
+/** Other pages have left their own choice in the keys of the selectors, and "Sync" asks for the selected course. */
+function selectChosenCourse(): void {
+  if (store.get('isDashboardCourseChosen') !== 'true') return
+  const { classSectionId, subjectId } = shownCourse()
+  store.set('ClassSectionIdDropDown', classSectionId)
+  store.set('subjectIdDropDown', subjectId)
 }
 
 /** Signs in again and downloads the classes, the pending work of the chosen subject and the month. */
