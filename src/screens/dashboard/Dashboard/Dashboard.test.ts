@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { type StoredKey, store } from '../../../base/store/store'
 import { pageHandlers } from '../../../frame/lifecycle/page'
 import { encryptSenData } from '../../../plugin/encryption'
-import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import { changeAtSchool, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { pick, pickedEntries, picker } from '../../../testing/listPages'
 import {
   button,
@@ -104,6 +104,7 @@ test.each(['Dashboard', 'DashboardNew'] as const)('%s downloads a new month', as
 })
 
 test('a month that a bad connection holds up leaves the page usable, and its periods follow without moving the pickers', async () => {
+  await changeAtSchool('textEnding', { ending: ', told once more for those who were away' })
   const release = holdRequest('GetTimeTables')
   await open('Dashboard', { keys: { UserID: 501 } })
   expect(elements('.today progress')).toHaveLength(1)
@@ -113,6 +114,8 @@ test('a month that a bad connection holds up leaves the page usable, and its per
   release()
   await expect.poll(() => elements('.period-entry').length).toBeGreaterThan(0)
   expect(position()).toBe(before)
+  const spilling = elements('.period-entry').filter(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth)
+  expect(spilling).toEqual([])
 })
 
 test('a page that was open overnight lists the periods of the new day when the app returns', async () => {
