@@ -98,15 +98,16 @@ function compile(pattern: string): DatePattern {
         parts[part] = value(found[index + 1] ?? '')
         if (parts[part] === undefined) return undefined
       }
-      return instantOf(parts, schoolClock(Date.now()))
+      return instantOf(parts)
     },
   }
 }
 
 /** Fields that the pattern does not name are taken from the present moment, except the day, which is the first. */
-function instantOf(parts: Partial<Record<Part, number>>, now: WallClock): number | undefined {
-  const { year = now.year, month = now.month, day = 1, hour = now.hour, minute = now.minute, second = now.second, half } = parts
-  if (day > daysIn(year, month)) return undefined
+function instantOf(parts: Partial<Record<Part, number>>): number | undefined {
+  const now = () => schoolClock(Date.now())
+  const { year = now().year, month = now().month, day = 1, hour = now().hour, minute = now().minute, second = now().second, half } = parts
+  if (day > 28 && day > daysIn(year, month)) return undefined
   return schoolInstant({ year, month, day, hour: half === undefined ? hour : (hour % 12) + half, minute, second })
 }
 

@@ -34,7 +34,11 @@ export async function storeAssigned(content: Element, assigned: Assigned): Promi
   const { classSectionId, subjectId, kinds = ['test', 'assignment', 'observation', 'labActivity'] } = assigned
   const course = { userId: store.get('UserID'), classSectionId, subjectId }
   const options = { ignoresSubKinds: !kinds.includes('observation') }
-  const read = kinds.map(kind => ({ kind, reports: readReports(content, kind, course, knownColumns(kind, assigned), options) }))
+  const readKind = async (kind: StoredKind) => ({
+    kind,
+    reports: await readReports(content, kind, course, knownColumns(kind, assigned), options),
+  })
+  const read = await Promise.all(kinds.map(readKind))
   await ExecArrOfQrys(
     read.flatMap(({ kind, reports }) => mergeStatements(kind, course.userId, kind === 'lesson' ? reports.map(asGradable) : reports)),
   )

@@ -1,4 +1,5 @@
 import { decodeText } from '../../base/text/text'
+import { breaks } from '../../base/time/delay'
 import { elementsOf } from '../../base/wire/xml'
 import { type Attributes, type Columns, type KindName, reportKinds } from './reportKinds'
 
@@ -21,25 +22,29 @@ export interface Report {
  * schedule that a reply to an assignment lacks, such as `TopicId`, `AssignedOn` and `status`. With `ignoresSubKinds`, observations
  * count as assignments.
  */
-export function readReports(
+export async function readReports(
   parent: Element,
   kindName: KindName,
   course: Course,
   known: Columns = {},
   { ignoresSubKinds = false } = {},
-): Report[] {
+): Promise<Report[]> {
   const kind = reportKinds[kindName]
   const owner = { UserID: course.userId, ClassSectionID: course.classSectionId, subjectid: course.subjectId }
-  return elementsOf(parent, kind.element).flatMap(element => {
+  const reports: Report[] = []
+  const takeBreak = breaks()
+  for (const element of elementsOf(parent, kind.element)) {
+    await takeBreak()
     const report = attributesOf(element)
-    if (!ignoresSubKinds && kind.isOfKind?.(report) === false) return []
+    if (!ignoresSubKinds && kind.isOfKind?.(report) === false) continue
     const schedule = { ...kind.scheduleRow(report), ...known, ...owner }
     const students = elementsOf(element, kind.studentElement).map(student => ({
       ...kind.studentRow(attributesOf(student), schedule, report),
       UserID: course.userId,
     }))
-    return { id: String(schedule[kind.scheduleId.inSchedules]), schedule, students }
-  })
+    reports.push({ id: String(schedule[kind.scheduleId.inSchedules]), schedule, students })
+  }
+  return reports
 }
 
 const attributesOf =

@@ -189,7 +189,7 @@ describe.each([
 test('the reply to an assignment is stored with what the caller knows, each report with its own students', async () => {
   const report = (id: number) => `<AssignmentReport AssignmentId="${id}"><UserDetails ScheduleUserID="${id}1"/></AssignmentReport>`
   const known = { TopicId: '5', status: 'Pending', AssignedOn: '2027/03/13 01:30:00' }
-  const reports = readReports(content(`<AddUser>${report(1)}${report(2)}</AddUser>`), 'assignment', course, known)
+  const reports = await readReports(content(`<AddUser>${report(1)}${report(2)}</AddUser>`), 'assignment', course, known)
   await ExecArrOfQrys(writeStatements('assignment', course.userId, reports))
   expect(await rows('Assignment')).toMatchObject(['1', '2'].map(AssignmentId => ({ AssignmentId, ...owner, ...known })))
   expect(await rows('AssignmentReportUserDetails')).toMatchObject([

@@ -28,14 +28,13 @@ export async function storeReportReply(
   if (!named) return
   const prunes = asked.extent !== 'one' && named.classSectionId === course.classSectionId && named.subjectId === course.subjectId
   const firstStart = formatDate((await getCurrentServerTimeInMillis()) - daysToMillis(dashboardLimitSize), DATE_TIME_FRMT_SQLITE)
-  const statementsOf = (kind: KindName): Sql[] => {
-    const reports = readReports(content, kind, named)
-    return [
-      ...writeStatements(kind, course.userId, reports, options),
-      ...(prunes ? unreportedStatements(kind, course, reports, asked, firstStart) : []),
-    ]
+  const statements: Sql[] = []
+  for (const kind of kindsOf(asked)) {
+    const reports = await readReports(content, kind, named)
+    statements.push(...writeStatements(kind, course.userId, reports, options))
+    if (prunes) statements.push(...unreportedStatements(kind, course, reports, asked, firstStart))
   }
-  await ExecArrOfQrys(kindsOf(asked).flatMap(statementsOf))
+  await ExecArrOfQrys(statements)
 }
 
 /** Resources come with the pending work alone, so no other reply would ever prune them. */
