@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest'
 import { ShownFailure } from '../base/failure'
+import * as defined from '../base/schema/schema'
 import { sql } from '../base/sql/sql'
 import { store } from '../base/store/store'
 import { SQLite } from '../device/services/SQLite'
@@ -24,17 +25,7 @@ test('where the tables cannot be created, the next page creates them', async () 
   expect(await selectRecords(sql`select count(*) as tables from sqlite_schema where type = 'table' and name not like 'sqlite_%'`)).toEqual([
     { tables: 106 },
   ])
-  expect((await columnsOf('Subject')).slice(-9)).toEqual([
-    'ClassCode',
-    'TransactionType',
-    'classType',
-    'subjectBGColor',
-    'ChapterCount',
-    'LessonPlanCount',
-    'ResourceCount',
-    'EbookCount',
-    'QuestionCount',
-  ])
+  expect(await columnsOf('Subject')).toEqual(defined.columnsOf('Subject'))
 })
 
 test('a complete schema is left alone, and a missing table is created again', async () => {

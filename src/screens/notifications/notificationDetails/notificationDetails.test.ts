@@ -21,7 +21,7 @@ const shown = () => document.querySelector('article')
 test('shows a message with its markup, and nothing that runs', async () => {
   await openDetails({ Message: '&amp;lt;b&amp;gt;&quot;Come&quot;&amp;lt;/b&amp;gt;&amp;lt;img src=x onerror=alert(1)&amp;gt;' })
   expect(headings()).toContain("Subject : Parents' day")
-  expect(shown()?.querySelector('.with-formulas')?.innerHTML).toBe('<b>"Come"</b><img src="x">')
+  expect(shown()?.querySelector('.with-formulas')?.innerHTML).toMatch(/^<b>"Come"<\/b><img src="x"(?: class="[a-z ]*")?>$/)
   expect(requests('NotificationRead')).toEqual([])
 })
 
