@@ -1,16 +1,20 @@
 import { afterEach, describe, expect, test, vi } from 'vitest'
 import { blockWhileBusy, busy, busyWithHeaderLocked, leaveWait } from './busy'
 
-test('a page takes no input while it works, and whatever happens it is free again, with the focus where it was', async () => {
-  document.body.innerHTML = '<main id="mainpage"><input></main>'
+test('a page takes no input while it works, and whatever happens it is free again, with focus and scrolling as they were', async () => {
+  document.body.innerHTML = '<main id="mainpage"><input><p style="height: 300vh"></p></main>'
   const [main, input] = document.querySelectorAll<HTMLElement>('main, input')
   input?.focus()
+  scrollTo(0, innerHeight)
   const first = busy(() => Promise.reject(new Error('no network')))
-  const second = busy(async () => expect(main?.inert).toBe(true))
+  const second = busy(async () => {
+    expect(main?.inert).toBe(true)
+    await expect.poll(() => document.activeElement).toBe(document.body)
+  })
   await expect(first).rejects.toThrow('no network')
   await second
   expect(main?.inert).toBe(false)
-  expect(document.activeElement).toBe(input)
+  expect([document.activeElement, scrollY]).toEqual([input, innerHeight])
 })
 
 test('a way out stays open while the page waits, also for the back key, but not while it saves', async () => {

@@ -83,7 +83,7 @@ function updateBusyState(): void {
   if (isBusy !== blocked.length > 0) {
     if (isBusy) focused = document.querySelector('#mainpage :focus') ?? undefined
     blockWhileBusy()
-    if (!isBusy && document.activeElement === document.body && focused instanceof HTMLElement) focused.focus()
+    if (!isBusy && document.activeElement === document.body && focused instanceof HTMLElement) focused.focus({ preventScroll: true })
   }
   document.documentElement.dataset.state = isBusy ? 'busy' : 'ready'
   if (isBusy) startBusySign(announceWork)
