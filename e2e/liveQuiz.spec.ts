@@ -34,15 +34,14 @@ test('a quiz fills the chart, and End Quiz leads to its three reports', async ({
 
   await button('Student Wise Report').tap()
   await quiz.listsSubmissions(7)
-  await screen
-    .getByRole('button', { name: /^Evaluate/ })
-    .first()
-    .tap()
+  const lastStudent = screen.getByRole('button', { name: /^Evaluate/, disabled: false }).last()
+  await lastStudent.tap()
   await teacher.standsOn('Review')
   await expect(button('Menu')).toHaveCount(0)
   await button('Exit').tap()
   await teacher.standsOn('TeachingConectResoursceSharing')
   await quiz.listsSubmissions(7)
+  await expect(lastStudent).toBeInViewport()
   await button('Back').tap()
   await button('Back').tap()
   await expect(button('Report Class Quiz')).toBeVisible()

@@ -14,7 +14,9 @@ let showing: OpenedPage | undefined
 let reopened: OpenedPage | undefined
 let mustRestart = false
 
-export const isShowing = (...pages: PageName[]) => pages.some(page => showing?.address.split('?')[0] === page)
+const nameOf = (address: PageAddress) => address.split('?')[0]
+
+export const isShowing = (...pages: PageName[]) => pages.some(page => showing && nameOf(showing.address) === page)
 
 /** Keeps the place on the visible page for a return to it. */
 export function keepPlace(place: string): void {
@@ -44,17 +46,19 @@ export function openScreen(address: PageAddress): void {
 }
 
 /**
- * Restores the back stack of the last visit to one of these pages, before that page is opened again, and returns the page. If
- * there was no visit, it is the first page. A page that reloads itself keeps its back stack.
+ * Restores the back stack of the last visit to one of these pages, with whatever input, before that page is opened again, and
+ * returns the page. If there was no visit, it is the first page. A page that reloads itself keeps its back stack.
  */
 export function rewindBackStack(pages: readonly [PageAddress, ...PageAddress[]]): PageAddress {
   const visits = showing ? [...backStack, showing] : backStack
-  const position = visits.findLastIndex(({ address }) => pages.includes(address))
-  reopened = visits[position]
-  if (!reopened) return pages[0]
+  const wanted = (visit?: OpenedPage) => pages.find(page => visit && nameOf(page) === nameOf(visit.address))
+  const position = visits.findLastIndex(wanted)
+  const address = wanted(visits[position])
+  if (!address) return pages[0]
+  reopened = { ...visits[position], address }
   backStack.length = position
   showing = reopened
-  return reopened.address
+  return address
 }
 
 export function goBack(): void {

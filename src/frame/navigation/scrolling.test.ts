@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
 import { readScrolling, restoreScrolling } from './scrolling'
 
 const nextFrames = () => new Promise(resolve => requestAnimationFrame(() => requestAnimationFrame(resolve)))
@@ -13,17 +14,22 @@ async function drawList({ rows, notice = 0 }: { rows: number; notice?: number })
 const fifthRow = () => document.querySelectorAll('li')[4]?.getBoundingClientRect().top
 let before: number | undefined
 
-/** Leaves a list at its fifth row, and opens the page again, still empty. */
-beforeEach(async () => {
+/** Leaves a list, and opens the page again, still empty. */
+async function leaveAndReturn({ scrolledTo }: { scrolledTo: number }): Promise<void> {
   document.body.innerHTML = '<main id="mainpage"></main>'
   document.documentElement.dataset.state = 'busy'
   await drawList({ rows: 9 })
-  scrollTo(0, 2 * innerHeight)
+  scrollTo(0, scrolledTo)
   before = fifthRow()
   const left = readScrolling()
   await drawList({ rows: 0 })
   restoreScrolling(left)
   await nextFrames()
+}
+
+beforeEach(async () => {
+  await page.viewport(412, 915)
+  await leaveAndReturn({ scrolledTo: 2 * innerHeight })
 })
 
 test('a list that arrives in steps, and below something new, is where it was', async () => {
@@ -38,4 +44,12 @@ test('a list that arrives after the teacher has scrolled stays where she is', as
   scrollTo(0, 0)
   await drawList({ rows: 9 })
   expect(scrollY).toBe(0)
+})
+
+test('the row in the middle of the screen is still in sight after the phone was turned', async () => {
+  dispatchEvent(new WheelEvent('wheel'))
+  await leaveAndReturn({ scrolledTo: 1.52 * innerHeight })
+  await page.viewport(915, 412)
+  await drawList({ rows: 9 })
+  expect(fifthRow()).toBeLessThan(innerHeight)
 })

@@ -56,9 +56,11 @@ export function restoreScrolling(scrolling: Scrolling): void {
 function scrollBack({ top, item, areas }: Scrolling): boolean {
   scroller.scrollTo({ top, behavior: 'instant' })
   const shown = listItems()[item.index]
+  // The device may have been turned since, to a screen that is less high.
+  const itemTop = Math.min(item.top, innerHeight * 0.6)
   // Something may have appeared above the list, or the text may have another size by now.
-  if (shown && top > 0) scroller.scrollBy({ top: topOf(shown) - item.top, behavior: 'instant' })
-  const isItemInPlace = shown ? isClose(topOf(shown), item.top) : item.index < 0 && isClose(scroller.scrollTop, top)
+  if (shown && top > 0) scroller.scrollBy({ top: topOf(shown) - itemTop, behavior: 'instant' })
+  const isItemInPlace = shown ? isClose(topOf(shown), itemTop) : item.index < 0 && isClose(scroller.scrollTop, top)
   return areas.map(scrollArea).every(Boolean) && (top === 0 || isItemInPlace)
 }
 

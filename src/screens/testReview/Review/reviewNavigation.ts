@@ -1,6 +1,7 @@
+import { pageAddress } from '../../../base/pages'
 import { store } from '../../../base/store/store'
 import { LIVE_CLASS } from '../../../flows/liveClass/classPreviews'
-import { redirect, returnTo } from '../../../frame/navigation/navigation'
+import { returnTo } from '../../../frame/navigation/navigation'
 import { showInstead } from '../../../ui/notices/showInstead'
 
 export const isPractice = () => store.get('AssetSubTypeName') === 'RevisionTest'
@@ -8,7 +9,7 @@ export const isPractice = () => store.get('AssetSubTypeName') === 'RevisionTest'
 export const isReviewInClass = () => store.get('isReviewInClass') === 'true'
 
 export function goToPreviousPage(): Promise<void> {
-  if (isReviewInClass()) return redirect(LIVE_CLASS, { view: 'studentReport' })
+  if (isReviewInClass()) return returnTo(pageAddress(LIVE_CLASS, { view: 'studentReport' }))
   return returnTo(isPractice() ? 'PractiseTestAttemptsDetailPage' : 'ManageTestScheduleUser')
 }
 
