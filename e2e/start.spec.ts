@@ -11,15 +11,29 @@ test('the app starts without a network once it has been opened', async ({ teache
   await teacher.reads('No network connection please try again later')
 })
 
-test('the logo shows before anything else has loaded, and stands still when the start page appears', async ({ page, context }) => {
-  const held: Route[] = []
-  await context.route(/main-.*js|school\//, route => void held.push(route))
+test('the logo shows whenever no page does during the start, always at the same place', async ({ teacher, page, context }) => {
+  /** Holds requests back until the returned function is called. */
+  async function hold(files: RegExp) {
+    let release = () => {}
+    const released = new Promise<void>(resolve => {
+      release = resolve
+    })
+    await context.route(files, route => released.then(() => route.continue()))
+    return release
+  }
+  const [loadApp, answer, loadLogin] = [await hold(/main-.*js/), await hold(/school\//), await hold(/assets\/Login-.*js/)]
   await page.goto('/')
-  const logo = await page.locator('#start-logo svg').boundingBox()
-  await held.shift()?.continue()
-  const shown = page.frameLocator('iframe.screen').locator('.splash .logo')
-  await expect(page.locator('#start-logo')).toBeHidden()
-  expect(await shown.boundingBox()).toEqual(logo)
+  const logo = page.locator('#start-logo svg')
+  const place = await logo.boundingBox()
+  loadApp()
+  await expect(logo).toBeHidden()
+  expect(await teacher.screen.locator('.splash .logo').boundingBox()).toEqual(place)
+  answer()
+  await expect(logo).toBeVisible()
+  expect(await logo.boundingBox()).toEqual(place)
+  loadLogin()
+  await teacher.standsOn('Login')
+  await expect(logo).toBeHidden()
 })
 
 const faults = { loses: (route: Route) => route.abort(), 'never answers': () => {} }

@@ -33,8 +33,10 @@ async function openApp(storeRepair: Promise<void>): Promise<void> {
       // A page that runs can do nothing before the database is open.
       void storeRepair.then(endStartDelay, endStartDelay)
       void pageDrawn(screen).then(() => {
+        screen.frameElement?.classList.add('drawn')
+        if (isShowing('splash')) return
         endStartLogo()
-        if (!isShowing('splash')) endStart()
+        endStart()
       })
       guardHistoryOnTouch(screen)
       return registerScreen(screen)

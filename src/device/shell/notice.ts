@@ -10,7 +10,7 @@ interface Notice {
 /** Ends the notice in `index.html`, which appears if the start takes long. */
 export const endStartDelay = () => document.getElementById('start-delayed')?.remove()
 
-/** Ends the logo in `index.html`, which stands there until a page is drawn. */
+/** Ends the logo in `index.html`, which stands in for pages that are not drawn yet. */
 export const endStartLogo = () => document.getElementById('start-logo')?.remove()
 
 /** Replaces the whole app with a notice whose button reloads it. */
