@@ -41,7 +41,6 @@ test.each([
   store.set('UserID', 501)
   store.set('isTermsAndConditionsAccepted', 1)
   store.set('currentYearId', 2026)
-  store.set('modulesObj', '{"dashboard.html":{}}')
   if (from) store.set('localAppVersionCode', from)
   expect(await checkIsAppUpdated()).toBe(true)
   expect(questions()).toEqual(asked)
@@ -49,7 +48,7 @@ test.each([
   expect(await topics()).toBe(topicCount)
   expect(store.get('isTermsAndConditionsAccepted')).toBe(asked.length ? '' : '1')
   expect(store.get('currentYearId')).toBe(asked.length ? '' : '2026')
-  expect(store.get('modulesObj')).toBe('')
+  expect(store.get('areModulesOutdated')).toBe('true')
   expect(store.get('localAppVersionCode')).toBe(String(appVersionCode))
 })
 

@@ -20,8 +20,8 @@ export async function checkIsAppUpdated(): Promise<boolean> {
   const previousVersion = Number.parseInt(store.get('localAppVersionCode'), 10)
   await migrateTables(previousVersion)
   if (previousVersion >= installed) return true
-  // Clears the cached usage modules, which may differ for this version.
-  store.set('modulesObj', '')
+  // The usage modules may differ for this version. They stay until the platform sends them, since this start may be offline.
+  store.set('areModulesOutdated', true)
   if (mustSignInAgain(previousVersion) && !(await requestReLoginByClearningData())) return false
   if (store.get('UserID')) await configureDeviceServices()
   if (previousVersion < 18) await deletePreloadedFolderAndDataForVersionBelow18()

@@ -4,7 +4,7 @@ import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
 import { services } from '../../device/services'
-import { emptyDevice, fillTables, setSchoolFaults } from '../../testing/device'
+import { emptyDevice, fillTables, setSchoolFaults, toasts } from '../../testing/device'
 import { waitFor } from '../../testing/waits'
 import { closeStaleUsageRecord, endApplicationUsageTracking, startApplicationUsageTracking } from './usage'
 
@@ -39,6 +39,18 @@ test('asks for the modules once, and again when that failed', async () => {
   await startApplicationUsageTracking('dashboard.html')
   await startApplicationUsageTracking('reports.html')
   expect(await records()).toHaveLength(2)
+  expect(send).toHaveBeenCalledTimes(2)
+})
+
+test('after an update without a network, the earlier modules count without a complaint until the school sends them again', async () => {
+  store.set('modulesObj', JSON.stringify({ 'dashboard.html': { moduleName: 'Dashboard', moduleId: '9', parentId: '8' } }))
+  store.set('areModulesOutdated', true)
+  await setSchoolFaults([{ fault: 'offline', once: true }])
+  await startApplicationUsageTracking('dashboard.html')
+  expect(toasts()).toEqual([])
+  await startApplicationUsageTracking('dashboard.html')
+  await startApplicationUsageTracking('dashboard.html')
+  expect((await records()).map(({ ModuleId }) => ModuleId)).toEqual(['9', '41', '41'])
   expect(send).toHaveBeenCalledTimes(2)
 })
 

@@ -21,21 +21,30 @@ export type UsagePage = (typeof pageOfModule)[keyof typeof pageOfModule]
 
 type Modules = Partial<Record<string, UsageModule>>
 
-/** Returns the platform's codes for a page's module. They are cached, and fetched again if the page is missing from the cache. */
+/**
+ * Returns the platform's codes for a page's module. They are cached, and fetched again if the page is missing from the cache, or after an
+ * update of the app; until the platform answers, the earlier ones go on counting.
+ */
 export async function getPageNameAndCode(page: UsagePage): Promise<UsageModule | undefined> {
-  const known: Modules = JSON.parse(store.get('modulesObj') || '{}')
-  return known[page] ?? (await fetchModules())[page]
+  const known = (JSON.parse(store.get('modulesObj') || '{}') as Modules)[page]
+  if (known && store.get('areModulesOutdated') !== 'true') return known
+  const request = xml`<getModuleCodes><getModuleCode role="Teacher"/></getModuleCodes>`
+  const reply = await sendGeneralWebServiceRequest(request, { isZipRequired: 0 })
+  if (known && reply.exception) return known
+  const modules = readModuleCodes(await hndlWSResp(reply))
+  await storeModules(modules)
+  return modules[page]
 }
 
-async function fetchModules(): Promise<Modules> {
-  const request = xml`<getModuleCodes><getModuleCode role="Teacher"/></getModuleCodes>`
-  const modules = readModuleCodes(await hndlWSResp(await sendGeneralWebServiceRequest(request, { isZipRequired: 0 })))
-  // Cached only once the device has stored them too, so that the next page retries after a failure.
-  await setModuleCodes(modules).then(
-    () => store.set('modulesObj', JSON.stringify(modules)),
-    error => console.warn('The module codes could not be stored:', error),
-  )
-  return modules
+/** Caches them only once the device has stored them too, so that the next page retries after a failure. */
+async function storeModules(modules: Record<string, UsageModule>): Promise<void> {
+  try {
+    await setModuleCodes(modules)
+    store.set('modulesObj', JSON.stringify(modules))
+    store.remove('areModulesOutdated')
+  } catch (error) {
+    console.warn('The module codes could not be stored:', error)
+  }
 }
 
 function readModuleCodes(content: Element): Record<string, UsageModule> {

@@ -11,6 +11,8 @@ export interface FrameKeys {
   leftAppAt: string
   /** The modules whose use is recorded, by the key of their page; a JSON text. */
   modulesObj: string
+  /** "true" from an update of the app until the platform has sent them again. */
+  areModulesOutdated: string
 
   // Header and menu
   /** Unread notifications as the badges show them, with a leading zero. */
