@@ -93,3 +93,15 @@ test('an installation of a later version is left alone', async () => {
   expect(questions()).toEqual([])
   expect(store.get('localAppVersionCode')).toBe(String(appVersionCode + 1))
 })
+
+test.each([
+  ['1701100', 'true'],
+  ['1702100', 'false'],
+])('with %s in the subject picker, the course of the classic dashboard counts as chosen: %s', async (picked, isChosen) => {
+  store.set('localAppVersionCode', 75)
+  for (const key of ['DashboardClassSectionId', 'ClassSectionIdDropDown'] as const) store.set(key, 17901)
+  store.set('DashboardsubjectId', 1701100)
+  store.set('subjectIdDropDown', picked)
+  await checkIsAppUpdated()
+  expect(store.get('isDashboardCourseChosen')).toBe(isChosen)
+})

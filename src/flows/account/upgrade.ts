@@ -26,6 +26,7 @@ export async function checkIsAppUpdated(): Promise<boolean> {
   if (store.get('UserID')) await configureDeviceServices()
   if (previousVersion < 18) await deletePreloadedFolderAndDataForVersionBelow18()
   if (previousVersion < 35) await scopedStorageMigration()
+  if (previousVersion < 76) keepChosenCourse()
   store.set('localAppVersionCode', installed)
   return true
 }
@@ -60,6 +61,14 @@ async function configureDeviceServices(): Promise<void> {
 async function deletePreloadedFolderAndDataForVersionBelow18(): Promise<void> {
   await deletePrepackageData()
   await deleteContentsAtPath(['ClassLevel 1', 'ClassLevel 2']).catch(() => {})
+}
+
+/** Earlier versions did not note whether the classic dashboard's course was chosen with "GO". If it was, the pickers show the same. */
+function keepChosenCourse(): void {
+  const isPicked =
+    store.get('DashboardClassSectionId') === store.get('ClassSectionIdDropDown') &&
+    store.get('DashboardsubjectId') === store.get('subjectIdDropDown')
+  store.set('isDashboardCourseChosen', isPicked)
 }
 
 /** Moves the files into the app's own folder. If the teacher declines to retry, the app continues without the old pictures. */
