@@ -100,18 +100,21 @@ test('an install asks again for a file that does not arrive', async ({ teacher, 
   expect(network.forgets).toBeUndefined()
 })
 
-test('an install asks for more files at once when the first page shows', async ({ teacher, page, context }) => {
+test('an install asks for more files at once when the teacher is signed in', async ({ teacher, page, context }) => {
   let [open, most] = [0, 0]
   const count = (change: number) => (request: Request) => {
     if (request.serviceWorker()) open += change
     most = Math.max(most, open)
   }
   context.on('request', count(1)).on('requestfinished', count(-1))
-  network = { holds: /assets\/Login-/ }
-  await page.goto('/')
-  await expect.poll(() => most).toBe(2)
+  network = { holds: FILE_OF_INSTALL }
+  const request = context.waitForEvent('request', each => FILE_OF_INSTALL.test(each.url()))
+  await teacher.opensApp()
+  await request
+  expect(most).toBe(2)
+  await teacher.signsIn()
+  await teacher.standsOn('DownloadSubjectData')
   release()
-  await teacher.standsOn('Login')
   await page.evaluate(() => navigator.serviceWorker.ready)
   expect(most).toBeGreaterThan(4)
 })

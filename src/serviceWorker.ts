@@ -83,7 +83,7 @@ async function fromShell(request: Request): Promise<Response> {
   return request.mode === 'navigate' ? withAppPolicies(reply) : reply
 }
 
-/** Browsers open at most six connections per host, and the first start needs some of them. */
+/** Browsers open at most six connections per host, and the first start and the sign-in need some of them. */
 const CONCURRENCY_DURING_START = 2
 const CONCURRENCY = 8
 

@@ -36,7 +36,7 @@ async function openApp(storeRepair: Promise<void>): Promise<void> {
         screen.frameElement?.classList.add('drawn')
         if (isShowing('splash')) return
         endStartLogo()
-        endStart()
+        if (!isShowing('Login')) endStart()
       })
       guardHistoryOnTouch(screen)
       return registerScreen(screen)

@@ -22,7 +22,7 @@ const startEnded = new Promise<void>(resolve => {
   resolveStart = resolve
 })
 
-/** Call it once the first page shows: an install then uses the connections that the start needed. */
+/** Call it once a signed-in teacher's first page shows: an install then uses the connections that start and sign-in needed. */
 export const endStart = () => resolveStart()
 
 /** The old version answers its last requests first. On a network that hangs, this lasts until the teacher is at work in the app. */
