@@ -24,7 +24,7 @@ test('dashboard and lesson', async ({ teacher, page }) => {
 test('marking', async ({ teacher, page }) => {
   await teacher.hub.lists('Science')
   await teacher.hub.opens('Test: Nutrition in Plants', 'ManageTestScheduleUser')
-  await teacher.review.opens('Zoya Ansari')
+  await teacher.review.opens('Ananya Iyer')
   await teacher.review.choosesTab('Evaluate')
   await takePicture(page, 'marking')
 })
