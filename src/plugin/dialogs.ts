@@ -13,8 +13,19 @@ declare module './services' {
   }
 }
 
+/** Marks the page while the teacher reads. Work that waits for her shows no sign then. */
+async function whileAsking<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
+  const page = document.documentElement
+  page.toggleAttribute('data-asking', true)
+  try {
+    return await ask()
+  } finally {
+    page.toggleAttribute('data-asking', false)
+  }
+}
+
 /** Shows an alert and resolves when the teacher dismisses it. */
-export const showAlert = (message: string) => native('Dialogs', 'alert', [message, 'Alert', 'OK'])
+export const showAlert = (message: string) => whileAsking(() => native('Dialogs', 'alert', [message, 'Alert', 'OK']))
 
 /** Shows an alert, then returns a `ShownFailure` for the caller to throw. */
 export async function alertedFailure(message: string): Promise<ShownFailure> {
@@ -24,4 +35,4 @@ export async function alertedFailure(message: string): Promise<ShownFailure> {
 
 /** Shows a confirmation dialog and returns true if the teacher agrees. */
 export const askToConfirm = async (question: string, { title = 'Confirm', no = 'Cancel', yes = 'OK' } = {}) =>
-  (await native('Dialogs', 'confirm', [question, title, [no, yes]])) === 2
+  (await whileAsking(() => native('Dialogs', 'confirm', [question, title, [no, yes]]))) === 2

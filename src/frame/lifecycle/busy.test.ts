@@ -1,4 +1,7 @@
 import { afterEach, describe, expect, test, vi } from 'vitest'
+import { services } from '../../device/services'
+import { askToConfirm } from '../../plugin/dialogs'
+import '../../ui/theme/busy.css'
 import { blockWhileBusy, busy, busyWithHeaderLocked, leaveWait } from './busy'
 
 test('a page takes no input while it works, and whatever happens it is free again, with focus and scrolling as they were', async () => {
@@ -87,6 +90,29 @@ describe('work that takes half a second shows', () => {
     expect([signPlaces(), announcement()]).toEqual([places, 'Please wait...'])
     await wait(4000)
     expect([signPlaces(), announcement()]).toEqual([[], ''])
+  })
+
+  test('but not while a question waits for an answer', async () => {
+    open()
+    let answer = (_button: number) => {}
+    vi.spyOn(services.Dialogs, 'confirm').mockImplementation(
+      () =>
+        new Promise(resolve => {
+          answer = resolve
+        }),
+    )
+    const ring = () => getComputedStyle(element('save'), '::after').display
+    element('save').click()
+    const done = busy(async () => {
+      await askToConfirm('Save?')
+      await wait(600)
+      expect(ring()).not.toBe('none')
+    })
+    await wait(600)
+    expect([signPlaces(), ring()]).toEqual([['save'], 'none'])
+    answer(2)
+    await done
+    await wait(100)
   })
 
   test('on the page once the tapped control is gone, and without a break between two steps', async () => {
