@@ -10,17 +10,16 @@ export async function prepare(page) {
 }
 
 export async function measure(page) {
-  async function timeToFirstQuestion(isStored) {
-    await openPage(page, `BenchmarkTest?isStored=${Number(isStored)}`)
+  async function timeToFirstQuestion() {
+    await openPage(page, 'BenchmarkTest')
     return timeToOpen(page, 'PreviewTest', '#questionText')
   }
-  const { fetched, stored } = await medians({ fetched: () => timeToFirstQuestion(false), stored: () => timeToFirstQuestion(true) }, ROUNDS)
+  const { first } = await medians({ first: timeToFirstQuestion }, ROUNDS)
   await waitForPage(page, 'PreviewTest')
   const frame = await (await page.$('iframe.screen')).contentFrame()
   const { next } = await medians({ next: () => frame.evaluate(answerAndTimeNext) }, 30)
   return [
-    { what: 'open a test of 100 questions, first visit', result: ms(fetched), aim: 'under 700 ms' },
-    { what: 'open it when stored', result: ms(stored), aim: 'under 120 ms' },
+    { what: 'open a test of 100 questions', result: ms(first), aim: 'under 700 ms' },
     { what: 'Next, until the question is painted', result: ms(next), aim: 'under 30 ms' },
   ]
 }

@@ -6,7 +6,7 @@ declare module '../../src/base/pages' {
     BenchmarkReports: Record<never, string>
     BenchmarkWork: Record<never, string>
     BenchmarkSync: Record<never, string>
-    BenchmarkTest: { isStored: string }
+    BenchmarkTest: Record<never, string>
   }
 }
 

@@ -5,14 +5,14 @@ import { store } from '../../../src/base/store/store'
 import { ExecArrOfQrys } from '../../../src/database/access'
 import { page } from '../../../src/frame/lifecycle/page'
 
-/** Chooses the long test for the preview, and marks its package as stored or not. */
+/** Chooses the long test for the preview. */
 page('BenchmarkTest', {
-  async ready({ isStored }) {
+  async ready() {
     store.set('AssetId', longTest.id)
     store.set('AssetName', longTest.title)
     await ExecArrOfQrys([
       sql`delete from Tests_metadata where TestID = ${longTest.id}`,
-      rowInsertion('Tests_metadata', { TestID: Number(longTest.id), ViewType: '', Downloaded: Number(isStored) }),
+      rowInsertion('Tests_metadata', { TestID: Number(longTest.id), ViewType: '', Downloaded: 0 }),
     ])
   },
 })
