@@ -5,8 +5,8 @@ import type { Reporter, TestModule, TestSpecification } from 'vitest/node'
 const SILENCE = 5 * 60_000
 
 /**
- * The time limits of tests run in their browser. If that stops answering, Vitest waits for ever. After five minutes without a result, this names
- * the files that have not passed and tests them once more, in a new run.
+ * The time limits of tests run in their browser. If that stops answering, or a test loses Vitest's messages, Vitest waits for ever. After five
+ * minutes without a result, this names the files that have not passed and tests them once more, in a new run.
  */
 export class StuckRun implements Reporter {
   private readonly notPassed = new Set<string>()

@@ -7,6 +7,7 @@ import { filesIn, readStoredFile } from '../device/files/storedFiles'
 import { services } from '../device/services'
 import { leaveClassroom } from '../device/socket/classroom'
 import { emptyDevice, fillTables, setSchoolFaults } from '../testing/device'
+import { loseMessages } from '../testing/loseMessages'
 import { createPreloadedContentRepository } from './contentRepository'
 import {
   CopyDir,
@@ -90,9 +91,9 @@ test('eyes on teacher goes to the classroom, and fails without a connection', as
   const message = { action: 'eyesOnTeacher', role: 'T', businessIdentifier: 'VII-A', clientId: '', subAction: 'start' } as const
   await expect(eyesOnTeacher(message)).rejects.toThrow('not connected')
   await dynamicSocketConnection('demo.school')
-  const send = vi.spyOn(WebSocket.prototype, 'send').mockImplementation(() => {})
+  const lost = loseMessages()
   await eyesOnTeacher(message)
-  expect(send).toHaveBeenCalledWith(JSON.stringify(message))
+  expect(lost).toHaveBeenCalledWith(JSON.stringify(message))
 })
 
 test("a notification's link names its work once", async () => {

@@ -11,6 +11,7 @@ import {
 } from '../../plugin/socket'
 import { getLiveClassIdentity } from '../../plugin/storedValues'
 import { setSchoolFaults, startTestDevice } from '../../testing/device'
+import { loseMessages } from '../../testing/loseMessages'
 import { listeningPage } from '../../testing/teacher'
 import { serverTimeNow, setServerTime } from '../network/clock'
 import { leaveClassroom, signOutOfClassroom } from './classroom'
@@ -90,7 +91,7 @@ test('events wait for the next page, in order', async () => {
 
 test('detects a dead connection', async () => {
   await dynamicSocketConnection('demo.school')
-  vi.spyOn(WebSocket.prototype, 'send').mockImplementation(() => {})
+  loseMessages()
   vi.useFakeTimers()
   document.dispatchEvent(new Event('visibilitychange'))
   vi.advanceTimersByTime(10_000)
@@ -104,12 +105,12 @@ const eyes = (subAction: string) => ({ action: 'eyesOnTeacher', role: 'T', busin
 test('an ending that was lost on a dead connection is sent after a restart', async () => {
   await dynamicSocketConnection('demo.school')
   await BindUniqIdToSocket('VII-A', '501', period)
-  const send = vi.spyOn(WebSocket.prototype, 'send').mockImplementation(() => {})
+  const lost = loseMessages()
   const ending = SendEnding(eyes('end'))
-  await expect.poll(() => send).toHaveBeenCalledTimes(2)
+  await expect.poll(() => lost).toHaveBeenCalledTimes(2)
   leaveClassroom()
   await expect(ending).rejects.toThrow('not connected')
-  send.mockRestore()
+  vi.restoreAllMocks()
   await dynamicSocketConnection('demo.school')
   await expect.poll(() => reports).toContainEqual(['onEndingSent', 'eyesOnTeacher'])
   expect(owedEndings()).toEqual([])
