@@ -41,7 +41,7 @@ const marks = () => field('Enter Marks :')
 const fetches = () => requests('TeacherReviewLabActivitys')
 const toastSays = (text: string) => expect.poll(() => toasts().join()).toContain(text)
 
-test("shows each student's own answers, read-only, and keeps only the last fetched copy", async () => {
+test("shows each student's own answers, read-only, and does not keep the fetched copies", async () => {
   await openZoya()
   await expect.element(page.getByText(/^\d\d\/\d\d\/\d{4} \d\d:\d\d:\d\d [AP]M$/)).toBeVisible()
   await chooseTab('Observations')
@@ -49,6 +49,8 @@ test("shows each student's own answers, read-only, and keeps only the last fetch
   await chooseTab('Conclusion')
   const answer = () => (field('Answer').element() as HTMLTextAreaElement).value
   const first = answer()
+  const folders = await listReplyFolders()
+  expect(folders).not.toEqual([])
 
   await tap('Previous student')
   await expect.poll(() => store.get('ScheduleUserId')).not.toBe(ZOYA)
@@ -56,7 +58,7 @@ test("shows each student's own answers, read-only, and keeps only the last fetch
   await expect.element(page.getByRole('tab', { name: 'Introduction' })).toHaveAttribute('aria-selected', 'true')
   await chooseTab('Conclusion')
   expect(answer()).not.toBe(first)
-  await expect.poll(listReplyFolders).toHaveLength(1)
+  await expect.poll(async () => (await listReplyFolders()).filter(name => folders.includes(name))).toEqual([])
 })
 
 test('a phone shows all facts about the activity', async () => {
