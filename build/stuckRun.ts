@@ -6,7 +6,7 @@ const SILENCE = 5 * 60_000
 
 /**
  * The time limits of tests run in their browser. If that stops answering, or a test loses Vitest's messages, Vitest waits for ever. After five
- * minutes without a result, this names the files that have not passed and tests them once more, in a new run.
+ * minutes without a result, this names the files that have not passed and tests them once more in a new run, or all files if none is left.
  */
 export class StuckRun implements Reporter {
   private readonly notPassed = new Set<string>()
@@ -39,7 +39,7 @@ export class StuckRun implements Reporter {
 
   private startAnew() {
     const files = [...this.notPassed]
-    console.error(`\nNo result for five minutes. These files have not passed:\n${files.join('\n')}`)
+    console.error(`\nNo result for five minutes. Not passed so far:\n${files.join('\n') || 'none, but the run does not end'}`)
     if (process.env.IS_SECOND_RUN) process.exit(1)
     const { status } = spawnSync(process.execPath, [process.argv[1] ?? '', 'run', ...files], {
       stdio: 'inherit',

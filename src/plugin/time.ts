@@ -44,6 +44,7 @@ export async function GetCurrentServerTime(): Promise<ServerTime> {
 /** Asks the server for its time and sets the server clock, which all date checks rely on. Returns nothing if no answer comes. */
 export const fetchServerTime = () => native('GetRealElapsedTime', 'fetchServerTime', [])
 
+/** Sets the server clock to a time that a reply has told. Not used by the app. */
 export async function SetServerTime(serverTime: number): Promise<void> {
   if (!isIos()) await native('GetRealElapsedTime', 'SetServerTime', [serverTime])
 }
