@@ -1,7 +1,7 @@
 // A test's marks and remarks wait under one flag. `IsEvaluated` and `RemarksWaiting` say which of them the school lacks, so
 // that what it has accepted is never sent again over a newer value from elsewhere.
 import { NOT_UPLOADED, UPLOADED } from '../../base/codes/submissionStates'
-import { answersTotal } from '../../base/marks/answersTotal'
+import { markedTotal, waitingAnswers } from '../../base/marks/answersTotal'
 import { confirmationFor, editRemarksRequest } from '../../base/marks/editRemarks'
 import { type QuestionMark, readUserResponses, userResponsesRequest } from '../../base/marks/userResponses'
 import { type Sql, sql } from '../../base/sql/sql'
@@ -27,7 +27,7 @@ export const sendTestMarks: Sender = async ({ scheduleUserId }) => {
     ),
     updateResultRow(
       scheduleUserId,
-      sql`ResultStat = ${result}, MarksSecured = iif(${isCopyBehind(scheduleUserId)}, MarksSecured, ${studentTotal(scheduleUserId)})`,
+      sql`ResultStat = ${result}, MarksSecured = ${markedTotal(scheduleUserId)}`,
       noMarkWaits(scheduleUserId),
     ),
     // From now on the total of the answers tells whether the copy is behind, not that of the report at its download.
@@ -62,14 +62,4 @@ const updateResultRow = (scheduleUserId: string, values: Sql, condition: Sql) =>
 const clearFlag = (scheduleUserId: string) =>
   updateResultRow(scheduleUserId, sql`UploadedStatus = ${UPLOADED}`, sql`${noMarkWaits(scheduleUserId)} and RemarksWaiting is not 1`)
 
-const waitingAnswers = (scheduleUserId: string) =>
-  sql`AssessmentTrackSubmitted where ScheduleUserID = ${scheduleUserId} and IsEvaluated = 1`
-
 const noMarkWaits = (scheduleUserId: string) => sql`not exists (select 1 from ${waitingAnswers(scheduleUserId)})`
-
-/** The school's total then stays in the list until the next report, since that of an old copy's answers is wrong. */
-const isCopyBehind = (scheduleUserId: string) =>
-  sql`exists (select 1 from ReviewCopyState where ScheduleUserID = ${scheduleUserId} and IsBehind = 1)`
-
-/** The total in its shortest form, "8" or "7.5". */
-const studentTotal = (scheduleUserId: string) => sql`format('%.10g', ${answersTotal(scheduleUserId)})`

@@ -1,5 +1,6 @@
 // The stored attempts at a scheduled test, and the way from one of them to its review.
-import { TEST_NOT_SUBMITTED, TEST_STARTED_NOT_SUBMITTED } from '../../base/codes/submissionStates'
+import { NOT_UPLOADED, TEST_NOT_SUBMITTED, TEST_STARTED_NOT_SUBMITTED } from '../../base/codes/submissionStates'
+import { markedTotal, waitingAnswers } from '../../base/marks/answersTotal'
 import { studentWaits } from '../../base/marks/waiting'
 import type { Row } from '../../base/schema/schema'
 import { sql } from '../../base/sql/sql'
@@ -11,7 +12,11 @@ import { requireNetwork } from '../../frame/navigation/requireNetwork'
 import { isAttemptDownloaded } from '../testReview/reviewRows'
 import { NO_VALUE } from './studentCells'
 
-export type Attempt = Row<'TestReportUserDetails'> & { waits: 0 | 1 }
+export type Attempt = Row<'TestReportUserDetails'> & {
+  waits: 0 | 1
+  /** With the marks that wait, while `MarksSecured` is what the school has. */
+  total: string | null
+}
 
 export interface ScheduledTest {
   endDate: string | null
@@ -33,10 +38,13 @@ export async function loadScheduledTest(): Promise<ScheduledTest> {
   const ownFirst = sql`UserID = ${store.get('UserID')} desc`
   const numbered = sql`select *, row_number() over (partition by StudentID, ScheduleUserID order by ${ownFirst}) as copy
     from TestReportUserDetails where ${ofTest}`
+  const id = sql`attempt.ScheduleUserID`
+  const doMarksWait = sql`UploadedStatus = ${NOT_UPLOADED} and exists (select 1 from ${waitingAnswers(id)})`
   const [[test], attempts] = await Promise.all([
     selectRecords<Row<'Test'>>(sql`select * from Test where ${ofTest} order by ${ownFirst}, ID limit 1`),
     selectRecords<Attempt>(sql`
-      select *, ${studentWaits()} as waits from (${numbered}) where copy = 1 order by UserFullName collate nocase, ScheduleUserID`),
+      select *, ${studentWaits()} as waits, iif(${doMarksWait}, ${markedTotal(id)}, MarksSecured) as total
+      from (${numbered}) attempt where copy = 1 order by UserFullName collate nocase, ScheduleUserID`),
   ])
   const subType = subTypeKeyOf(test?.assetSubTypeName ?? null)
   store.set('AssetSubTypeName', subType)
@@ -48,7 +56,7 @@ export const isSubmitted = ({ status }: Pick<Attempt, 'status'>) => status !== T
 
 /** The attempt's total with two decimals, or "--" if it has none. */
 export function securedMarks(attempt: Attempt): string {
-  const marks = Number.parseFloat(attempt.MarksSecured ?? '')
+  const marks = Number.parseFloat(attempt.total ?? '')
   return isSubmitted(attempt) && Number.isFinite(marks) ? marks.toFixed(2) : NO_VALUE
 }
 

@@ -34,7 +34,7 @@ export async function displayDetailedTestReport(layout: 'evaluate' | 'report' | 
 
 /** Picks a student's best submitted attempt, and among equals the first. It waits if any of their attempts does. */
 function shownAttempt(attempts: readonly Attempt[]): Attempt {
-  const rank = (attempt: Attempt) => (isSubmitted(attempt) ? Number(attempt.MarksSecured) || 0 : Number.NEGATIVE_INFINITY)
+  const rank = (attempt: Attempt) => (isSubmitted(attempt) ? Number(attempt.total) || 0 : Number.NEGATIVE_INFINITY)
   const best = attempts.reduce((best, attempt) => (rank(attempt) > rank(best) ? attempt : best))
   return { ...best, waits: attempts.some(({ waits }) => waits) ? 1 : 0 }
 }

@@ -168,6 +168,22 @@ test.each([
 })
 
 test.each([
+  ['adds up the marks as they are now', undefined, '4.50/10 Not sent yet'],
+  ["keeps the school's total while those of an old copy wait", { IsBehind: 1 }, '7.50/10 Not sent yet'],
+])('a list of students %s', async (_, copy, marks) => {
+  const answer = { ScheduleUserID: 91, ViewType: 'Review', mode: 'online' }
+  await fillTables({
+    AssessmentTrackSubmitted: [
+      { ...answer, QuestionID: 1, Marks: '2.5' },
+      { ...answer, QuestionID: 2, Marks: '2', IsEvaluated: 1 },
+    ],
+    ReviewCopyState: copy ? [{ ScheduleUserID: '91', ...copy }] : [],
+  })
+  await openTest('ManageTestScheduleUser', [attempt('Asha', '91', { UploadedStatus: '0' }), attempt('Bela', '92')])
+  expect(rows().map(row => row.split(' | ')[2])).toEqual([marks, '7.50/10'])
+})
+
+test.each([
   ['TestDetailReport', 'No test review details found', 'notification'],
   ['PractiseTestAttemptsDetailPage', 'No test review details found', 'ManageTestScheduleUser'],
   ['ManageLearningResourceScheduleUser', 'No learning resource review details found', 'notification'],
