@@ -50,6 +50,14 @@ test('adds one test row for each quiz, and changes none that exists', async () =
   ])
 })
 
+test("a quiz does not join its chapter's tests, where it would be assigned as an ordinary one", async () => {
+  await open('LeaderboardQuiz')
+  const Topic = [{ TopicID: '170202', TopicTitle: 'Heat', ParentId: 0, UserID: '501', subjectid: '1702' }]
+  const Tests_metadata = [{ TestID: 1, TestName: 'Test: Heat', planclasid: 1702, TopicId: 170202, CreatedBy: 'standard' }]
+  await open('Tests', { tables: { Topic, Tests_metadata }, keys: { subjectId: 1702 } })
+  expect(cardTitles()).toEqual(['Test: Heat'])
+})
+
 test.each([
   ['Fractions', 'Report', 'LeaderboardQuizReport', { quizAssessmentID: '6601' }],
   ['Kitchen', 'Assign', 'AssignActivity', { assetid: '66027', testId: '66027', classSubjectId: '1', previousPageName: 'LeaderboardQuiz' }],
