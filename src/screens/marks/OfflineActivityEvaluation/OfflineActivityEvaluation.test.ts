@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
-import { fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import { changeAtSchool, fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { pick } from '../../../testing/listPages'
 import { holdNext } from '../../../testing/marks'
 import {
@@ -31,6 +31,7 @@ function openObservation(keys: typeof byScore, firstScore = '', Remarks?: string
   const { OfflineActivityId } = keys
   const row = (place: string, UserFullName: string, MarksSecured: string) => ({
     OfflineActivityId,
+    UserID: '501',
     StudentID: `17901${place}`,
     ScheduleUserID: OfflineActivityId + place,
     UserFullName,
@@ -106,6 +107,26 @@ describe('by score', () => {
     await tap('Exit')
     await answerLeaveQuestion('Discard')
     await expectOpened('Dashboard')
+  })
+})
+
+describe('a report that was asked for on arrival and comes late', () => {
+  async function openBeforeReport() {
+    await fillTables({ OfflineActivity: [{ OfflineActivityId: '8301', UserID: '501', ClassSectionID: '17901', subjectid: '1701100' }] })
+    const report = holdNext('reply', 'AssignmentReports')
+    await openObservation(byScore)
+    await report.isHeld
+    return report
+  }
+
+  test('gives nobody else what is typed for a student whom it no longer lists', async () => {
+    await changeAtSchool('scheduleStudents', { scheduleId: '8301', studentIds: ['1790102'] })
+    const report = await openBeforeReport()
+    await fillIn('7.5', 'Neat')
+    report.release()
+    await expect.poll(cards).toEqual([expect.stringContaining("Rohan D'Souza")])
+    expect(headings()).toContain('kabir khan')
+    await expect.element(field('Score')).toHaveValue('7.5')
   })
 })
 

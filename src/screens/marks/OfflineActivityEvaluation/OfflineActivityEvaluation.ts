@@ -67,11 +67,11 @@ async function loadRubrics(): Promise<void> {
   category = categories.find(({ id }) => id === category?.id) ?? categories[0]
 }
 
-/** Reads the students from the tables. The selected one stays selected. */
+/** Reads the students from the tables. The selected one stays selected; with input, also if the observation no longer lists them. */
 async function showStudents(): Promise<void> {
   const listed = await fetchStudentRecords(await readChoices())
   students = listed
-  const student = listed.find(({ studentId }) => studentId === selected?.studentId) ?? listed[0]
+  const student = listed.find(({ studentId }) => studentId === selected?.studentId) ?? (input ? selected : listed[0])
   if (student) select(student)
 }
 
