@@ -282,6 +282,7 @@ export const scheduleTables = {
       EvaluatedStatus: 'INTEGER',
       AssetId: 'TEXT',
       TopicId: 'TEXT',
+      UploadedStatus: 'TEXT',
     },
     unique: ['StudentID', 'OfflineActivityId', 'UserID', 'ScheduleUserID'],
   },

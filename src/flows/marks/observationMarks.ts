@@ -1,4 +1,4 @@
-import { PASSEDSTUDENTS } from '../../base/codes/submissionStates'
+import { PASSEDSTUDENTS, UPLOADED } from '../../base/codes/submissionStates'
 import { confirmationFor, editRemarksRequest, type MarksAndRemarks } from '../../base/marks/editRemarks'
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
@@ -36,7 +36,8 @@ const updateRemarksResLoaded = (accepted: readonly MarksAndRemarks[]) =>
     accepted.map(
       ({ scheduleUserId, marks, remarks }) => sql`
         update OfflineActivityReportUserDetails
-        set MarksSecured = ifnull(${marks ?? null}, MarksSecured), Remarks = ${StringToASCII(remarks)}, ResultStat = ${PASSEDSTUDENTS}, EvaluatedStatus = 0
+        set MarksSecured = ifnull(${marks ?? null}, MarksSecured), Remarks = ${StringToASCII(remarks)}, ResultStat = ${PASSEDSTUDENTS}, EvaluatedStatus = 0,
+          UploadedStatus = ${UPLOADED}
         where ScheduleUserID = ${scheduleUserId}`,
     ),
   )

@@ -1,6 +1,6 @@
 // The only way from a reply into the schedule tables. No statement here removes or replaces a student who waits.
 import { UPLOADED } from '../../base/codes/submissionStates'
-import { isRemovable, studentWaits, waitingKinds } from '../../base/marks/waiting'
+import { isRemovable, studentWaits, type WaitingKind, waitingKinds } from '../../base/marks/waiting'
 import type { ColumnName, TableName } from '../../base/schema/schema'
 import { insertion } from '../../base/sql/insertion'
 import { name, type Sql, sql } from '../../base/sql/sql'
@@ -8,13 +8,16 @@ import { isDownloaded } from './downloadedWork'
 import type { Course, Report } from './readReports'
 import { type Columns, type KindName, reportKinds } from './reportKinds'
 
+/** The kinds whose students' rows tell which marks the school has accepted from this device. Those of observations never wait. */
+const markedKinds: readonly KindName[] = [...(Object.keys(waitingKinds) as WaitingKind[]), 'observation']
+
 /**
  * Run these before asking for a report, and store its reply with `sparesAccepted`: marks that the school accepts from then on are
  * newer than the reply.
  */
 export const forgetAcceptedMarks = (): Sql[] =>
-  Object.values(waitingKinds).map(
-    ({ students }) => sql`update ${name(students)} set UploadedStatus = null where UploadedStatus = ${UPLOADED}`,
+  markedKinds.map(
+    kindName => sql`update ${name(reportKinds[kindName].students)} set UploadedStatus = null where UploadedStatus = ${UPLOADED}`,
   )
 
 /** Writes schedules, and replaces the students of those that list any. The rows of students who wait keep their marks. */
@@ -22,6 +25,7 @@ export function writeStatements(kindName: KindName, userId: string, reports: rea
   const { schedules, students, scheduleId } = reportKinds[kindName]
   const withStudents = reports.filter(report => report.students.length)
   const canWait = kindName in waitingKinds
+  const isSpared = sparesAccepted && markedKinds.includes(kindName)
   return [
     ...insertRows(
       schedules,
@@ -30,7 +34,7 @@ export function writeStatements(kindName: KindName, userId: string, reports: rea
     ),
     sql`delete from ${name(students)}
       where UserID = ${userId} and ${name(scheduleId.inStudents)} in ${idsOf(withStudents)}
-      and ${isRemovable(students)} and ${canWait && sparesAccepted ? sql`UploadedStatus is not ${UPLOADED}` : sql`true`}`,
+      and ${isRemovable(students)} and ${isSpared ? sql`UploadedStatus is not ${UPLOADED}` : sql`true`}`,
     // Only the rows that must stay are left to conflict with.
     ...insertRows(students, withStudents.flatMap(distinctStudents), sql`insert or ignore`),
     ...(canWait ? [resubmissionStatement(students, userId, withStudents)] : []),

@@ -119,6 +119,17 @@ describe('a report that was asked for on arrival and comes late', () => {
     return report
   }
 
+  test('leaves a score that the school has accepted meanwhile', async () => {
+    const report = await openBeforeReport()
+    await fillIn('7.5', 'Neat')
+    await tap('Save')
+    await expect.poll(toasts).toEqual(['Score/Remarks saved successfully'])
+    report.release()
+    await expect.poll(() => cards().length).toBeGreaterThan(2)
+    expect(cards()).toContain('kabir khan Score 7.50/10.00')
+    expect(await storedRow()).toEqual({ MarksSecured: '7.5', Remarks: 'Neat' })
+  })
+
   test('gives nobody else what is typed for a student whom it no longer lists', async () => {
     await changeAtSchool('scheduleStudents', { scheduleId: '8301', studentIds: ['1790102'] })
     const report = await openBeforeReport()
