@@ -26,13 +26,18 @@ export const sendWorkMarks: Sender = async (student, readSchoolMarks) => {
   const { scheduleUserId } = student
   const table = name(waitingKinds[student.kind].students)
   const isFlagged = sql`ScheduleUserID = ${scheduleUserId} and UploadedStatus = ${NOT_UPLOADED}`
-  const [sent] = await selectRows<StoredMarks>(sql`
-    select MarksSecured as marks, Remarks as remarks, MarksWaiting is not 0 as areMarksTyped, RemarksWaiting is not 0 as areRemarksTyped,
-      (select SubmittedDate from ReviewCopyState where ScheduleUserID = ${scheduleUserId}) as seenSubmission
-    from ${table} where ${isFlagged}`)
-  if (!sent) return 'done'
+  const readWaiting = () =>
+    selectRows<StoredMarks>(sql`
+      select MarksSecured as marks, Remarks as remarks, MarksWaiting is not 0 as areMarksTyped, RemarksWaiting is not 0 as areRemarksTyped,
+        (select SubmittedDate from ReviewCopyState where ScheduleUserID = ${scheduleUserId}) as seenSubmission
+      from ${table} where ${isFlagged}`)
+  const [waiting] = await readWaiting()
+  if (!waiting) return 'done'
 
-  const atSchool = sent.areRemarksTyped ? undefined : await readSchoolMarks(student)
+  const atSchool = waiting.areRemarksTyped ? undefined : await readSchoolMarks(student)
+  // A report can take long. The teacher may have discarded the marks meanwhile, sent the work back, or typed others.
+  const [sent] = waiting.areRemarksTyped ? [waiting] : await readWaiting()
+  if (!sent) return 'done'
   if (!atSchool && !sent.areRemarksTyped) return 'refused'
   const marks = sent.areMarksTyped ? sent.marks : (atSchool?.marks ?? sent.marks)
   const remarks = sent.areRemarksTyped ? sent.remarks : StringToASCII(atSchool?.remarks ?? '')

@@ -180,6 +180,16 @@ describe('the uploader', () => {
     expect(await stored(ARJUN)).toMatchObject({ Remarks: 'Newer', UploadedStatus: '0' })
   })
 
+  test('sends no marks that were discarded while the remarks were read from the school', async () => {
+    const report = holdNext('reply', 'AssignmentReports')
+    const saved = updateRemarks('assignment', [{ scheduleUserId: ARJUN, marks: '15', maximum: 20 }])
+    await report.isHeld
+    await ExecArrOfQrys([sql`update AssignmentReportUserDetails set UploadedStatus = null where ScheduleUserID = ${ARJUN}`])
+    report.release()
+    await saved
+    expect(sentMarks()).toEqual([])
+  })
+
   test('sends no marks for a student whose rubric levels alone wait', async () => {
     await fillTables({ UserGrade: [{ scheduleid: '8202', scheduleuserid: ARJUN, RubricId: '1', UploadedStatus: '0' }] })
     await ExecArrOfQrys([sql`update AssignmentReportUserDetails set MarksSecured = '0.00'`])
