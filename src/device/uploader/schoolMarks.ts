@@ -16,15 +16,23 @@ export interface SchoolMarks {
 /** Returns what the school has for a student now, or undefined if it reports none. Throws like `submit`. */
 export type ReadSchoolMarks = (student: WaitingStudent) => Promise<SchoolMarks | undefined>
 
-/** Makes the reader for one run of the uploader, which asks once for the report of each course and kind of work. */
+type Report = ReadonlyMap<string, Element>
+
+/** A colleague may have changed what an older report says, and it would be sent over that. */
+const REPORT_LIFE_MS = 10_000
+
+/** Makes the reader for one run of the uploader. Students of a course who follow each other quickly share a report. */
 export function schoolMarksReader(): ReadSchoolMarks {
-  const reports = new Map<string, ReadonlyMap<string, Element>>()
+  const reports = new Map<string, { students: Report; readAt: number }>()
   return async student => {
     const { kind, classSectionId, subjectId, scheduleUserId } = student
     const course = [kind, classSectionId, subjectId].join()
-    const students = reports.get(course) ?? (await fetchStudents(student))
-    reports.set(course, students)
-    const found = students.get(scheduleUserId)
+    let report = reports.get(course)
+    if (!report || performance.now() - report.readAt > REPORT_LIFE_MS) {
+      report = { students: await fetchStudents(student), readAt: performance.now() }
+      reports.set(course, report)
+    }
+    const found = report.students.get(scheduleUserId)
     return (
       found && {
         marks: attributeOf(found, 'MarksSecured'),
@@ -36,7 +44,7 @@ export function schoolMarksReader(): ReadSchoolMarks {
 }
 
 /** Returns the course's students by `ScheduleUserID`. */
-async function fetchStudents(student: WaitingStudent): Promise<ReadonlyMap<string, Element>> {
+async function fetchStudents(student: WaitingStudent): Promise<Report> {
   const report = await submit(reportRequest(student, { extent: 'all', kind: student.kind }))
   const elements = report ? elementsOf(report, 'UserDetails') : []
   return new Map(elements.map(element => [attributeOf(element, 'ScheduleUserID'), element]))

@@ -7,7 +7,7 @@ import { synchronise } from '../../device/sync/synchronisation'
 import { uploadInBackground, uploadSchedules, uploadWhenNetworkReturns } from '../../device/uploader/uploader'
 import { StartReviewUploader } from '../../plugin/reviewUploader'
 import { setUserLoginDetails } from '../../plugin/storedValues'
-import { fillTables, setSchoolFaults, toasts } from '../../testing/device'
+import { changeAtSchool, fillTables, setSchoolFaults, toasts } from '../../testing/device'
 import { holdNext, marksAtSchool, sentMarks, workToMark } from '../../testing/marks'
 import { requests, resetDevice, setKeys } from '../../testing/screen'
 import { signInTeacher } from '../../testing/teacher'
@@ -188,6 +188,20 @@ describe('the uploader', () => {
     report.release()
     await saved
     expect(sentMarks()).toEqual([])
+  })
+
+  test("keeps a colleague's remarks that came in the middle of a long run", async () => {
+    await saveOffline(ROHAN, ARJUN)
+    await ExecArrOfQrys([sql`update AssignmentReportUserDetails set RemarksWaiting = 0`])
+    const reply = holdNext('reply', 'EditReMarkss')
+    const run = uploadInBackground()
+    await reply.isHeld
+    await changeAtSchool('marks', { scheduleUserId: ARJUN, marks: 3, remarks: 'Neat' })
+    const now = performance.now.bind(performance)
+    const clock = vi.spyOn(performance, 'now').mockImplementation(() => now() + 11_000)
+    reply.release()
+    await run.finally(() => clock.mockRestore())
+    expect(await marksAtSchool(ARJUN)).toEqual(['15.00', 'Neat'])
   })
 
   test('sends no marks for a student whose rubric levels alone wait', async () => {
