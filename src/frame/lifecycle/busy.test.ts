@@ -101,15 +101,15 @@ describe('work that takes half a second shows', () => {
           answer = resolve
         }),
     )
-    const ring = () => getComputedStyle(element('save'), '::after').display
+    const signs = () => [element('save'), document.documentElement].map(place => getComputedStyle(place, '::after').display)
     element('save').click()
     const done = busy(async () => {
       await askToConfirm('Save?')
       await wait(600)
-      expect(ring()).not.toBe('none')
+      expect(signs()).not.toContain('none')
     })
     await wait(600)
-    expect([signPlaces(), ring()]).toEqual([['save'], 'none'])
+    expect([signPlaces(), signs()]).toEqual([['save'], ['none', 'none']])
     answer(2)
     await done
     await wait(100)
