@@ -41,10 +41,11 @@ export const classPage = (bar: ClassBar, content: unknown) => html`
     ${content}
   </div>`
 
-/** "01:05" becomes "1 h 5 min". */
+/** "01:05" becomes "1 h 5 min", and "00:00" "Less than 1 min", since seconds are left out. */
 function withUnits(time: string): string {
   const [hours, minutes] = time.split(':').map(Number)
-  return hours ? `${hours} h ${minutes} min` : `${minutes} min`
+  if (hours) return `${hours} h ${minutes} min`
+  return minutes ? `${minutes} min` : 'Less than 1 min'
 }
 
 const connectionSign = (label: string) => html`<span role="status" aria-label="Connection" data-connection=${label}>${label}</span>`

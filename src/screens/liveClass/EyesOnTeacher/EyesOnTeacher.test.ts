@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
 import { storeClassChannel } from '../../../flows/liveClass/classChannel'
 import { listenToClassroom } from '../../../testing/classroomListener'
 import { toasts } from '../../../testing/device'
@@ -28,6 +29,12 @@ test('the end of the period frees the students and returns to the class', async 
   stopClockAt('2027/03/05 10:40:00')
   await expectOpened('TeachingConectResoursceSharing')
   expect(messages('eyesOnTeacher').map(({ subAction }) => subAction)).toEqual(['start', 'end'])
+})
+
+test('does not say in the last minute that no time is left', async () => {
+  stopClockAt('2027/03/05 10:39:01')
+  await openInClass()
+  await expect.element(page.getByRole('timer')).toHaveTextContent(/^Less than 1 min left$/)
 })
 
 test('Exit without unmarked plans stops the class, naming no period', async () => {
