@@ -14,7 +14,7 @@ import { hndlWSResp, zippedReplyOptions } from '../../../webservice/zip'
 import type { ManagedSchedule } from './ManageTest.data'
 
 export const confirmUnassign = () =>
-  askToConfirm('Do you want to unassign the selected schedule(s)?', { title: 'Vantrel', yes: 'Yes', no: 'No' })
+  askToConfirm('Do you want to unassign the selected schedule(s)?', { title: 'Morning Bell', yes: 'Yes', no: 'No' })
 
 /** Withdraws a schedule at the school, then deletes its row. Rejects after a toast, and then changes nothing. */
 export async function unassign(schedule: ManagedSchedule): Promise<void> {
