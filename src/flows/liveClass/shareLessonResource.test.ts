@@ -45,7 +45,7 @@ test.each(['', '3/31/2020 11:59:59 PM'])(
 test.each([
   ['Test', () => {}, 'Feature not available'],
   ['Test', () => isOnline.mockReturnValue(false), 'No network connection please try again later'],
-  ['Learning Resource', () => setSchoolFaults([{ fault: 'serverError' }]), 'This resource cannot be shared now. Please try again later.'],
+  ['Learning Resource', () => setSchoolFaults([{ fault: 'serverError' }]), 'No network connection please try again later'],
 ] as const)('%s stays on the page (%#)', async (kind, arrange, message) => {
   await arrange()
   await expect(share(kind)).rejects.toThrow(ShownFailure)

@@ -1,4 +1,3 @@
-import { ShownFailure } from '../../base/failure'
 import type { PageName } from '../../base/pages'
 import { store } from '../../base/store/store'
 import { FEATURE_NOT_AVAILABLE } from '../../base/text/messages'
@@ -48,9 +47,6 @@ async function requireAcademicEndDate(): Promise<void> {
     await refreshTeacherRecord().catch(error => console.info('The stored end of the academic year has to do:', error))
     return
   }
-  await CallingLoginWebService().catch(error => {
-    // A sign-in that gets no answer shows nothing, so the toast below has to.
-    if (!(error instanceof ShownFailure)) throw error
-  })
+  await CallingLoginWebService()
   if (!store.get('academicEndDate')) throw toastedFailure('This resource cannot be shared now. Please try again later.')
 }

@@ -203,3 +203,14 @@ test('Sync keeps the chosen class, and downloads the month even without a subjec
   await pageReady()
   expect([requests('<Subjects>').length, requests('GetTimeTables').length, pickedEntries()]).toEqual([2, 2, ['VII-B', 'Subject']])
 })
+
+test('Sync says so if the school does not answer', async () => {
+  await signInTeacher()
+  const [Password = ''] = await encryptSenData(['teacher'])
+  await open('Dashboard', { keys: { UserID: 501, loginName: 'teacher', Password } })
+  await expect.poll(() => store.get('timetableMonth')).not.toBe('')
+  await setSchoolFaults([{ fault: 'offline' }])
+  await tap('Menu')
+  await tap('Sync')
+  await expect.poll(toasts).toEqual(['No network connection please try again later'])
+})
