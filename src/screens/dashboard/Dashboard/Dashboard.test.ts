@@ -134,10 +134,11 @@ test('the work is that of the tapped period until "GO" chooses another, and is c
   stopClockAt('2027/03/05 09:30:00')
   const otherSection = { ClassSecId: '17902', ClassSecName: 'VII-B' }
   await open('Dashboard', storedMarch(periodRow('1', '09:20:00', '10:00:00'), periodRow('2', '10:00:00', '10:40:00', otherSection)))
-  const work = () => textsOf('.assigned-work > h2, .assigned-work [role=tab] strong, #noScheduleData h2')
-  expect(work()).toEqual(['VII-A | Science', 'See what waits for you'])
+  const work = () => textsOf('.assigned-work > h2, .assigned-work [role=tab] strong, #noScheduleData :is(h2, p)')
+  const unasked = ['See what waits for you', 'Choose a class and a subject, then tap GO.']
+  expect(work()).toEqual(['VII-A | Science', ...unasked])
   await tap('VII-B | Science')
-  await expect.poll(work).toEqual(['VII-B | Science', 'See what waits for you'])
+  await expect.poll(work).toEqual(['VII-B | Science', ...unasked])
   await pick('Class', 'VII-A')
   await pick('Subject', 'English')
   await tap('GO')

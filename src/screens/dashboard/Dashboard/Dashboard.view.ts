@@ -111,11 +111,10 @@ function assignedWork(dashboard: ClassicDashboard, actions: ClassicActions) {
 }
 
 function withoutWork({ work, hasWorkFailed }: ClassicDashboard, { go }: ClassicActions) {
-  const emptyWork = emptyState({
-    picture: icon('checklist'),
-    title: work?.course?.isWorkFetched ? 'No pending work to show' : 'See what waits for you',
-    text: 'Choose a class and a subject, then tap GO.',
-  })
+  const message = work?.course?.isWorkFetched
+    ? { title: 'No pending work to show' }
+    : { title: 'See what waits for you', text: 'Choose a class and a subject, then tap GO.' }
+  const emptyWork = emptyState({ picture: icon('checklist'), ...message })
   return html`<div id="noScheduleData">${hasWorkFailed ? unavailableList(go) : emptyWork}</div>`
 }
 
