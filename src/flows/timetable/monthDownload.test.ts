@@ -81,6 +81,7 @@ test('a slot without a readable time is left out of its month', async () => {
 
 test.each([
   ['no network', goOffline, 'No network connection please try again later'],
+  ['no answer', () => setSchoolFaults([{ fault: 'offline' }]), 'No network connection please try again later'],
   ['a broken zip', () => setSchoolFaults([{ fault: 'brokenZip', operation: 'GetTimeTables.zip' }]), ''],
 ])('keeps the stored month after %s', async (_, fail, toast) => {
   await downloadMonth(FEBRUARY)

@@ -37,7 +37,9 @@ export async function downloadMissingMonth(instant: number): Promise<void> {
 /** Replaces the stored timetable with the month of the instant. A failure is toasted and leaves the tables as they are. */
 export async function downloadMonth(instant: number): Promise<void> {
   if (!(await networkCheck())) return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
-  const content = await parseXmlAndDownloadZip(await downloadTimeTableTemplateData(instant))
+  const reply = await downloadTimeTableTemplateData(instant)
+  if (reply.exception) return CustomMessage(ERROR_NETWORK_NOT_AVAILABLE)
+  const content = await parseXmlAndDownloadZip(reply)
   if (!content) return
   try {
     await readTimeTableData(content)
