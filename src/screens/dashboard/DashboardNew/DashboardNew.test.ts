@@ -223,6 +223,13 @@ test('a subject that is new at the school is fetched once its class is on the de
   expect(toasts()).toEqual(['New on this device: Art (Class VII)'])
 })
 
+test('while changed subjects are read, no subject can be tapped, since its keys would be overwritten', async () => {
+  await visit()
+  window.subjectsChanged?.([])
+  expect(document.querySelector('main')?.inert).toBe(true)
+  await pageReady()
+})
+
 test('without a network the classes are there, and what needs the school says so', async () => {
   goOffline()
   await visit()

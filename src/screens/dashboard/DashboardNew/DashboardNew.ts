@@ -87,8 +87,9 @@ async function displayDashboard(): Promise<void> {
   showClasses(await readClasses())
 }
 
+/** Blocks input meanwhile: the drawing stores the class's last subject, and must not replace one that is tapped. */
 async function showChangedSubjects(added: readonly string[]): Promise<void> {
-  await Promise.all([subjectsChanged(added), dashboard.isSyncOverdue || displayDashboard()])
+  await Promise.all([subjectsChanged(added), dashboard.isSyncOverdue || busy(displayDashboard)])
 }
 
 function showClasses({ classType, ...content }: Classes): void {
