@@ -20,6 +20,8 @@ export interface Messages {
   isInBackground?: boolean
 }
 
+let requestsUnderWay = 0
+
 /**
  * Fetches the signed-in teacher's schedules of a class section and subject, and stores them. Returns false after a failure,
  * which leaves the tables as they were: the caller draws from them either way.
@@ -30,8 +32,10 @@ export async function fetchSchedules(
   { exceptionMessage, refusalMessage, refusalsByStatus = {}, isInBackground }: Messages = {},
 ): Promise<boolean> {
   const course = { userId: store.get('UserID'), classSectionId, subjectId }
+  requestsUnderWay += 1
   try {
-    await ExecArrOfQrys(forgetAcceptedMarks())
+    // A reply that is still awaited may be older than the marks accepted since, and must not replace them.
+    if (requestsUnderWay === 1) await ExecArrOfQrys(forgetAcceptedMarks())
     const logStage = stageTimer(wanted)
     const reply = await sendGeneralWebServiceRequest(reportRequest(course, wanted))
     if (isInBackground && reply.exception) return false
@@ -46,6 +50,8 @@ export async function fetchSchedules(
     const message = error instanceof RefusedReply && (refusalsByStatus[error.reply.statusCode] ?? refusalMessage)
     if (message) CustomMessage(message)
     return false
+  } finally {
+    requestsUnderWay -= 1
   }
 }
 

@@ -5,6 +5,7 @@ import { selectRecords } from '../../../database/access'
 import { changeAtSchool, fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { pick } from '../../../testing/listPages'
 import { holdNext } from '../../../testing/marks'
+import { finishPendingCalls } from '../../../testing/pendingCalls'
 import {
   alerts,
   answerLeaveQuestion,
@@ -111,10 +112,10 @@ describe('by score', () => {
 })
 
 describe('a report that was asked for on arrival and comes late', () => {
-  async function openBeforeReport() {
+  async function openBeforeReport(remarks?: string) {
     await fillTables({ OfflineActivity: [{ OfflineActivityId: '8301', UserID: '501', ClassSectionID: '17901', subjectid: '1701100' }] })
     const report = holdNext('reply', 'AssignmentReports')
-    await openObservation(byScore)
+    await openObservation(byScore, '', remarks)
     await report.isHeld
     return report
   }
@@ -128,6 +129,21 @@ describe('a report that was asked for on arrival and comes late', () => {
     await expect.poll(() => cards().length).toBeGreaterThan(2)
     expect(cards()).toContain('kabir khan Score 7.50/10.00')
     expect(await storedRow()).toEqual({ MarksSecured: '7.5', Remarks: 'Neat' })
+  })
+
+  test('leaves that score also after the next student is saved, for whom a newer report was fetched', async () => {
+    const report = await openBeforeReport('Good')
+    await fillIn('7.5', 'Neat')
+    await tap('Save')
+    await expect.poll(toasts).toHaveLength(1)
+    await tap(/^Rohan D'Souza/)
+    await field('Score').fill('6')
+    await tap('Save')
+    await expect.poll(toasts).toHaveLength(2)
+    expect(requests('AssignmentReports')).toHaveLength(2)
+    report.release()
+    await finishPendingCalls()
+    expect(cards()).toEqual(expect.arrayContaining(['kabir khan Score 7.50/10.00', "Rohan D'Souza Score 6.00/10.00"]))
   })
 
   test('gives nobody else what is typed for a student whom it no longer lists', async () => {
