@@ -28,7 +28,7 @@ export interface NativeCallbacks {
   /** A run of the review uploader has ended, so other marks may wait than before. */
   reviewUploadEnded(): void
 
-  /** The app has returned to the foreground. */
+  /** The app has returned to the foreground, or the network has returned. */
   fetchServerTimeWhenDeviceInBackground(): void
 
   /** The back key was pressed. On a page without this handler it does nothing. */
