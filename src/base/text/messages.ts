@@ -37,6 +37,7 @@ export const ERROR_PARSING_XML_FAILED = 'Failed to parse the XML.'
 export const DASHBOARD_FAILED_TO_LOAD_XML = 'Invalid Xml'
 export const DASHBOARD_FAILED_TO_DOWNLOAD_COURSES = 'Failed to download file from server'
 export const WARN_FILE_EXISTS = 'This file is already on your device'
+export const NO_FREE_SPACE = 'There is not enough free space on this device.'
 
 // Database
 export const ERROR_TABLE_CREATION_FAILED = 'Failed to create tables.'

@@ -1,3 +1,4 @@
+import { NO_FREE_SPACE } from '../../base/text/messages'
 import { CANCELLED } from '../../base/wire/cancelled'
 import { storage } from '../storage/storage'
 import { writeAtomically } from './atomicWrite'
@@ -49,5 +50,5 @@ const storeFile = (path: string, content: Blob) =>
 
 function errorMessage(error: unknown): string {
   if (!(error instanceof Error)) return String(error)
-  return error.name === 'QuotaExceededError' ? 'There is not enough free space on this device.' : error.message
+  return error.name === 'QuotaExceededError' ? NO_FREE_SPACE : error.message
 }

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { cdp } from 'vitest/browser'
 import type { Row } from '../../base/schema/schema'
 import { storeConfiguration } from '../../base/settings/configuration'
 import { name, sql } from '../../base/sql/sql'
@@ -157,6 +158,14 @@ describe('a download', () => {
     await setSchoolFaults(faults)
     expect(await SharedResourcesClick(await listed(row))).toBe('stopped')
     expect([await states(), changes.at(-1)?.state, toasts()]).toEqual([[0], 0, messages])
+  })
+
+  test('says so if the device is too full for it, since a synchronisation would not help', async () => {
+    const film = await listed(FILM)
+    const { origin } = location
+    await cdp().send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 1 })
+    await SharedResourcesClick(film).finally(() => cdp().send('Storage.overrideQuotaForOrigin', { origin }))
+    expect([await states(), toasts()]).toEqual([[0], ['There is not enough free space on this device.']])
   })
 
   test('ends as not downloaded after a success without a package', async () => {
