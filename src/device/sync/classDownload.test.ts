@@ -120,6 +120,15 @@ test('after a stop nothing more is written or reported', async () => {
   expect([await plansOnDevice(), reports.length]).toEqual([complete, said])
 })
 
+test('after a stop no lost request is sent again, since the stop would wait for its answer', async () => {
+  const loss = failRequests('planClassId="1701"', CONNECTION_FAILS)
+  const lostRequests = () => loss.mock.calls.filter(([, request]) => String(request?.body).includes('planClassId="1701"')).length
+  await getDownloadedSubjectDetails(SEVEN)
+  const before = await waitUntil(lostRequests)
+  await cancelSubjectDownload()
+  expect(lostRequests()).toBe(before)
+})
+
 test('a page that opens during the download gets its progress', async () => {
   await setSchoolFaults([{ fault: 'slow', operation: 'Sync.zip', milliseconds: 500 }])
   await getDownloadedSubjectDetails(SEVEN)

@@ -35,7 +35,6 @@ export function connectToSchool(connection: Connection) {
   return {
     /** Requests one item. `onProgress` receives the download progress of a zipped reply, from 0 to 1. */
     async ask(item: Item, onProgress: (part: number) => void): Promise<SyncReply> {
-      connection.signal.throwIfAborted()
       const reply = await send(() => requestItem(item, connection, requestKey))
       const answer = reply.isZip ? await send(() => fetchReplyZip(reply.zipFile, connection, onProgress)) : reply.data.textContent
       return unwrapOutcome(await read<SyncReply>(answer))
@@ -47,6 +46,8 @@ export function connectToSchool(connection: Connection) {
 
 async function requestItem(item: Item, connection: Connection, requestKey: string): Promise<Reply> {
   const account = await readAccount()
+  // A stop aborts only the requests that run, and waits for all others.
+  connection.signal.throwIfAborted()
   const { endpoint, method, parameterName, userId, organizationId, userName, password } = account
   const operation = xml`
     <Sync userId="${userId}" organizationId="${organizationId}" username="${userName}" password="${password}" schoolcode="" roleName="Teacher" accountVersion="${connection.accountVersion}">
