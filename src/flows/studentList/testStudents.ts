@@ -63,7 +63,9 @@ const resultRow = (student: Attempt): StudentRow => ({
 })
 
 function summaryOf(students: readonly Attempt[]): StudentSummary {
-  const count = (result: string) => students.filter(({ ResultStat }) => ResultStat === result).length
+  // The result of marks that wait is not known yet.
+  const count = (result: string) =>
+    students.filter(({ ResultStat, waits }) => (waits ? NOTATTEMPTEDSTUDENTS : ResultStat) === result).length
   const submitted = students.filter(isSubmitted).length
   return {
     total: students.length,

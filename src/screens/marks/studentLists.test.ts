@@ -147,7 +147,12 @@ test.each([
     'RevisionTest',
     ['Submissions 2', 'Yet to Submit 0', 'Total Students 2', 'Pass (in %) 50.00', 'Fail (in %) 50.00', 'NA (in %) 0.00'],
   ],
-])('report %# counts each student once', async (attempts, assetSubTypeName, figures) => {
+  [
+    [attempt('Asha', '91'), attempt('Bela', '92', { UploadedStatus: '0' })],
+    '',
+    ['Submissions 2', 'Yet to Submit 0', 'Total Students 2', 'Pass (in %) 50.00', 'Fail (in %) 0.00', 'NA (in %) 50.00'],
+  ],
+])('report %# counts each student once, and no result while marks wait', async (attempts, assetSubTypeName, figures) => {
   await openTest('TestDetailReport', attempts, { assetSubTypeName })
   expect(summary()).toEqual(figures)
 })
