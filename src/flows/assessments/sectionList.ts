@@ -90,5 +90,5 @@ export const paperStudentOf = (entry: Entry): PaperStudent => ({
   maximum: entry('maxScore'),
 })
 
-/** Where marks are entered, their maximum is shown and sent without its fraction. */
+/** The platform takes the maximum without its fraction, also as the limit of marks by question. */
 export const wholeMaximumOf = (entry: Entry) => Number.parseInt(entry('maxScore'), 10) || 0

@@ -47,6 +47,12 @@ test('without a started section no students are asked for', async () => {
   expect([requests('GetFASAForStudent'), toasts()]).toEqual([[], []])
 })
 
+test('a total of full marks is not above the maximum beside it', async () => {
+  await openTotals('Science')
+  await expect.element(scoreOf("Rohan D'Souza")).toHaveValue('24.5')
+  await expect.element(scoreOf("Rohan D'Souza")).toHaveAccessibleDescription('/ 24.5')
+})
+
 test('sends typed and unlocked totals, and leaves the others alone', async () => {
   await openTotals('Mathematics')
   await expect.element(scoreOf('Ananya Iyer')).toBeDisabled()

@@ -53,7 +53,7 @@ function total(student: StudentTotal, { type, onProblem, unlock }: Props) {
       isDisabled: isLocked,
       rule: paperTotalRule,
       maximum: student.maximum,
-      suffix: `/ ${student.wholeMaximum}`,
+      suffix: `/ ${Number(student.maximum)}`,
       value: student.typed,
       onChange: text => type(student, text),
       onProblem,
