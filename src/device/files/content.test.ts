@@ -86,6 +86,22 @@ test.each(['0', '1'])('what a colleague shares lands where no script runs, with 
   expect(rows).toEqual([{ respath: `/storage/.QuilnRepository/.Shared/${assetId}/quiz.html` }])
 })
 
+test('a file that the school replaces during its download does not count as downloaded', async () => {
+  const paths = { respath: 'a/film.mp4', schoolPath: 'a/film.mp4' }
+  await fillTables({ LessonResources: [{ assetId: '70', resid: '70', UserId: '501', ...paths, Downloaded: '2' }] })
+  const zip = await zipOf({ 'film.mp4': '…' })
+  const fetchFilm = () => downloadFileWithRequestKey(addressOf(zip), DOWNLOAD_PATH, 'N.zip', true, ['70', 1, '0'], '501')
+  const stateOf = async () => (await transaction([sql`select respath, Downloaded from LessonResources where assetId = '70'`]))[0]
+
+  const old = fetchFilm().catch(() => {})
+  await transaction([sql`update LessonResources set respath = 'b/film.mp4', schoolPath = 'b/film.mp4' where assetId = '70'`])
+  await old
+  expect(await stateOf()).toEqual([{ respath: 'b/film.mp4', Downloaded: '0' }])
+
+  await fetchFilm()
+  expect(await stateOf()).toEqual([{ respath: '/storage/.QuilnRepository/.Resources/70/film.mp4', Downloaded: '1' }])
+})
+
 test('a package without files does not count as downloaded', async () => {
   await fillTables({ LessonResources: [{ assetId: '50', resid: '50', UserId: '501', respath: 'film.mp4', Downloaded: '2' }] })
   const emptyZip = addressOf(await zipOf({}))

@@ -44,7 +44,11 @@ export function downloadResource(address: string, requestKey: KeyList, userId: s
 async function fetchAndRecord(address: string, order: Order): Promise<void> {
   const { table, assetId, isShared, rows } = order
   try {
-    await markDownloaded(order, await fetchFiles(address, order))
+    const [pathAtStart, files] = await Promise.all([schoolPathOf(order), fetchFiles(address, order)])
+    const path = await schoolPathOf(order)
+    // The old file would count as the new one from then on.
+    if (pathAtStart && path && path !== pathAtStart) throw new Error('The school has replaced the resource during its download.')
+    await markDownloaded(order, files)
     callScreen('onDBRefresh', assetId, table, isShared)
   } catch (error) {
     // The page that asked may be gone. After a cancel, the page that cancelled resets the rows.
@@ -78,6 +82,13 @@ async function fetchFiles(address: string, order: Order): Promise<string[]> {
   const files = await download({ address, zip, folder, keepsZip: false }, { key: order.assetId })
   if (!files.length) throw new Error('The package holds no files.')
   return files.map(file => joinPath(pathSegments(`${folder}/${file}`)).slice(basePath.length))
+}
+
+/** The path that the school gives a resource. Learning tools have none. */
+async function schoolPathOf({ table, rows }: Order): Promise<string> {
+  if (table !== 'LessonResources') return ''
+  const [stored = []] = await transaction([sql`select schoolPath from LessonResources where ${rows}`])
+  return String(stored[0]?.schoolPath ?? '')
 }
 
 // `basePath` is the prefix that screens add to the path stored in the database.
