@@ -9,7 +9,8 @@ export interface Blank {
   width: number
 }
 
-const MARKER = /StringDashline_(\w*)/
+/** Ends behind its number: in "StringDashline_3cm", the unit belongs to the text. */
+const MARKER = /StringDashline_(\d+|\w*)/
 const PIXELS_PER_DASH = 3.5
 
 export const countBlanks = (markup: string) => htmlDecode(markup).match(new RegExp(MARKER, 'g'))?.length ?? 0

@@ -86,6 +86,11 @@ test('blanks are disabled boxes unless the caller draws them', () => {
   expect([textsOf('main'), element('#FIB1').offsetWidth >= 210]).toEqual([['.()'], true])
 })
 
+test('a unit or an ending stays behind its blank', () => {
+  show('It is StringDashline_3cm high and has StringDashline_4s.')
+  expect(textsOf('main')).toEqual(['It is cm high and has s.'])
+})
+
 test("a student's answer brings no control, whatever it says", () => {
   const answer =
     'Marks obtained: StringDashline_6 <input value="5"><b FileLocation="a.mp4">Next</b> <span FileLocation="a.mp4">student</span>'
