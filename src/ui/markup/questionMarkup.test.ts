@@ -91,6 +91,11 @@ test('a unit or an ending stays behind its blank', () => {
   expect(textsOf('main')).toEqual(['It is cm high and has s.'])
 })
 
+test('a blank in a cell of a table has room for its answer', () => {
+  show('<table><tr><td>Height</td><td>StringDashline_1</td></tr></table>')
+  expect(element('#FIB1').offsetWidth).toBeGreaterThan(60)
+})
+
 test("a student's answer brings no control, whatever it says", () => {
   const answer =
     'Marks obtained: StringDashline_6 <input value="5"><b FileLocation="a.mp4">Next</b> <span FileLocation="a.mp4">student</span>'
