@@ -13,13 +13,14 @@ export interface StoredBook {
   planId: string
   topicId: string
   packageAssetId: string
+  /** The asset id stands in for a missing one, as in the record that the device keeps. */
   contentStructureAssestId: string
 }
 
 export async function findBook(assetId: string): Promise<StoredBook | undefined> {
   const [book] = await selectRecords<StoredBook>(sql`
     select ifnull(PlanClassId, '') as planId, ifnull(TopicId, '') as topicId, ifnull(packageAssetId, '') as packageAssetId,
-      ifnull(contentStructureAssestId, '') as contentStructureAssestId
+      ifnull(nullif(contentStructureAssestId, ''), assetId) as contentStructureAssestId
     from LessonResources where UserId = ${store.get('UserID')} and assetId = ${assetId} order by packageAssetId desc, IsShared desc`)
   return book
 }

@@ -52,6 +52,12 @@ test('opens the book when the request for its progress hangs', async () => {
   expect(pageNames()).toEqual(['ScoPlayerLoader'])
 })
 
+test('asks for the progress of a book without a content structure as the device sends it', async () => {
+  await fillTables({ LessonResources: [{ ...inChapter, assetId: '1', Downloaded: '1', WorkBookType: 'Ebook', packageAssetId: '12' }] })
+  await open()
+  expect(requests('GeteBookProgression').join()).toContain('CourseAssetID="12" CSAssetID="1"')
+})
+
 test.each<[string, Resource]>([
   ['a web link', { respath: 'ClassIX/https://demo.school/a.html' }],
   ['a separate download that is there', { respath: SEPARATE, IsPreLoadedAsset: 0 }],
