@@ -18,6 +18,12 @@ function textOf(node: Node): string {
       return `√${grouped(content())}`
     case 'br':
       return ' '
+    case 'p':
+    case 'div':
+    case 'li':
+    case 'td':
+    case 'th':
+      return ` ${content()} `
     default:
       return content()
   }

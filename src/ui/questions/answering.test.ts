@@ -98,6 +98,8 @@ test.each([
   ['<math><mfrac><mn>1</mn><mrow><mi>x</mi><mo>+</mo><mn>2</mn></mrow></mfrac></math>', '1/(x+2)'],
   ['<math><msqrt><msup><mi>x</mi><mn>2</mn></msup></msqrt></math> or<br>10<sup>3</sup>', '√(x^2) or 10^3'],
   ['<math><msup><mfenced><mrow><mi>a</mi><mo>+</mo><mi>b</mi></mrow></mfenced><mn>2</mn></msup></math>', '(a+b)^2'],
+  ['<div>New Delhi</div><div>in India</div>', 'New Delhi in India'],
+  ['<ul><li>rice</li><li>dal</li></ul>', 'rice dal'],
 ])('the right-hand item %s is offered as %s', (text, expected) => {
   show(question(61, [{ answerOrder: '-1' }, { key: 'A', answerOrder: '1', text }]))
   expect(textsOf('option')).toEqual(['', expected])
