@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { lendChosenCourse, restoreChosenCourse } from '../../../base/store/chosenCourse'
 import { store } from '../../../base/store/store'
 import { services } from '../../../device/services'
 import { fillTables, goOffline, toasts } from '../../../testing/device'
@@ -150,6 +151,17 @@ test('opens a class of which only a part has come', async () => {
   await sees('Resume Download')
   await tap('Launch')
   await expectOpened('DashboardNew')
+})
+
+test('a class that is opened replaces the choice that the dashboard would restore after other work', async () => {
+  await addSubject('1', 'Science', { notes: [1, 1, 1] })
+  store.set('ClassSectionId', 'id of IX-A')
+  lendChosenCourse()
+  await visit()
+  await tap('Launch')
+  await expectOpened('DashboardNew')
+  restoreChosenCourse()
+  expect(store.get('ClassSectionId')).toBe('id of VII-A')
 })
 
 test('starts nothing without a network', async () => {

@@ -1,3 +1,4 @@
+import { restoreChosenCourse } from '../../../base/store/chosenCourse'
 import { store } from '../../../base/store/store'
 import { loadScannedLaunch } from '../../../flows/scannedLaunch/scanEntries'
 import { reportOrRetry, synchronisation } from '../../../flows/sync/synchronisation'
@@ -98,6 +99,8 @@ function completeDownload(): void {
 }
 
 function launch({ id, name, type, sectionId, sectionName }: SchoolClass): Promise<void> {
+  // First, or the dashboard would restore the earlier choice over this one.
+  restoreChosenCourse()
   store.set('ClassId', id)
   store.set('ClassName', name)
   store.set('classType', type)
