@@ -58,6 +58,7 @@ export async function selectChapterOf({ planId, topicId }: StoredBook): Promise<
     order by ClassSectionID = ${store.get('ClassSectionId')} desc`)
   if (place) {
     store.set('ClassSectionId', place.ClassSectionID)
+    store.set('ClassSectionIdDropDown', place.ClassSectionID)
     store.set('ClassId', place.ClassId)
     store.set('ClassName', ASCIIToString(place.ClassName))
     store.set('isClassLevelBooksEnabled', place.isClassLevelBooksEnabled)

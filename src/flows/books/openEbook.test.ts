@@ -99,6 +99,8 @@ test.each([
   await open()
   expect({ ...localStorage }).toMatchObject({
     ...{ ClassSectionId: '19901', ClassName: 'IX', subjectId: '1902', SubjectName: 'Science', ThemeName: 'Animals' },
+    // "Assign" looks there for the plan of a pre-primary class.
+    ClassSectionIdDropDown: '19901',
     ...{ classType, ChapterDropDown, NavigatedFromMyBook: 'MyBooksData' },
   })
 })
