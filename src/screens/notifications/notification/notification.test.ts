@@ -8,6 +8,7 @@ import { daysToMillis } from '../../../base/time/times'
 import { xml } from '../../../base/wire/xml'
 import { selectRecords } from '../../../database/access'
 import { services } from '../../../device/services'
+import { fetchServerTime } from '../../../plugin/time'
 import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import {
   alerts,
@@ -155,6 +156,15 @@ describe('the range', () => {
     await expect.poll(alerts).toEqual([message])
     await expect.element(field(label)).toHaveValue('')
     await scrollThrough(25)
+  })
+
+  test("ends with the school's day, also on a device that is a day behind", async () => {
+    const today = daysAgo(0)
+    await fetchServerTime()
+    const deviceClock = vi.spyOn(Date, 'now').mockReturnValue(Date.now() - daysToMillis(1))
+    await openList().finally(() => deviceClock.mockRestore())
+    await expect.element(field('End Date')).toHaveValue(today)
+    expect(counts()).toEqual([25, 10])
   })
 
   test('replaces the list, up to 90 days back', async () => {

@@ -3,6 +3,7 @@ import { ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/text/messages'
 import type { DateRange } from '../../../flows/notifications/notificationRequests'
 import type { StoredNotification } from '../../../flows/notifications/storedNotifications'
 import { onlineListSync } from '../../../flows/sync/onlineListSync'
+import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { returnToDashboard } from '../../../frame/navigation/navigation'
@@ -19,14 +20,14 @@ import { openNotification } from './notificationRoutes'
 
 const last = keepChoices(() => ({ range: pages.range }))
 
-/** What the date fields hold. The list keeps the last range that was accepted. */
+/** What the date fields hold. The list keeps the last range that was accepted. Until `ready` asks for the school's day, it is the device's. */
 let fields = last.range ?? defaultRange(Date.now())
 const pages = new NotificationPages(fields, displayPushNotification)
 const selectedIds = new Set<string>()
 
 const { syncToServer, on } = onlineListSync(async () => {
   await requireNetwork()
-  await showRange(defaultRange(Date.now()))
+  await showRange(await latestRange())
 })
 
 page('notification', {
@@ -40,9 +41,11 @@ page('notification', {
       return returnToDashboard()
     }
     void startApplicationUsageTracking('notification.html')
-    await pages.showRange()
+    await showRange(last.range ?? (await latestRange()))
   },
 })
+
+const latestRange = async () => defaultRange(await getCurrentServerTimeInMillis())
 
 function showRange(range: DateRange): Promise<void> {
   fields = range
@@ -53,7 +56,7 @@ function showRange(range: DateRange): Promise<void> {
 async function fetchNotificaitonWithinDateRange(changed: keyof DateRange): Promise<void> {
   if (!fields.start) return showAlert('Please select start date')
   if (!fields.end) return showAlert('Please select end date')
-  const problem = rangeProblem(fields, Date.now())
+  const problem = rangeProblem(fields, await getCurrentServerTimeInMillis())
   if (problem) {
     setField(changed, '')
     return showAlert(problem)
