@@ -1,4 +1,5 @@
 import { ShownFailure } from '../../../base/failure'
+import { userPackageRequest } from '../../../base/packages/userPackage'
 import type { Row } from '../../../base/schema/schema'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
@@ -10,6 +11,7 @@ import { alertedFailure, showAlert } from '../../../plugin/dialogs'
 import { encryptSenData, readSecret } from '../../../plugin/encryption'
 import { clearAccountEvent, refreshTeacherRecord } from '../../../plugin/synchronisation'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
+import { hndlWSResp } from '../../../webservice/zip'
 
 export interface Secrets {
   password: string
@@ -47,25 +49,45 @@ async function passwordRefused(): Promise<PasswordRefused> {
   return new PasswordRefused(message)
 }
 
+/** What the last change without an answer was to set, and for whom. */
+let unanswered = ''
+
+/** Returns the change as the school has made it. Without an answer to the security question, the stored one stays. */
+export async function sendChangePasswordRequest(typed: Change): Promise<Change> {
+  const attempt = JSON.stringify([typed.userId, typed.password, typed.question, typed.answer])
+  if (attempt === unanswered && (await isInForce(typed))) return typed
+  const change = typed.oldPassword && !typed.answer ? await withPresentQuestion(typed) : typed
+  const { userId, loginName, password, oldPassword, question, answer } = change
+  const reply = await sendGeneralWebServiceRequest(
+    xml`<ChangePassword><changePassword LoginName="${loginName}" Password="${password}" SecreatQuestion="${question}" Hintanswer="${answer}" UserID="${userId}" Status="" OldPassword="${oldPassword}"></changePassword></ChangePassword>`,
+    { isZipRequired: 0 },
+  )
+  if (reply.exception) {
+    if (password !== oldPassword) unanswered = attempt
+    throw await alertedFailure(ERROR_NETWORK_NOT_AVAILABLE)
+  }
+  if (reply.statusCode !== 'S001') throw await passwordRefused()
+  return change
+}
+
+/** Whether the school accepts the new password already. It then made the change when only its answer got lost, and would refuse it now. */
+async function isInForce({ loginName, password }: Change): Promise<boolean> {
+  const reply = await sendGeneralWebServiceRequest(userPackageRequest({ loginName, password }), { isZipRequired: 1 })
+  // Fetching the reply's zip deletes it at the school.
+  await hndlWSResp(reply, { isAlwaysZip: true, isInBackground: true }).catch(() => {})
+  return reply.statusCode === 'S001'
+}
+
 /**
  * Completes a change of the password alone. The request has to carry the security question and its answer, which may have been
  * changed elsewhere.
  */
-export async function withPresentQuestion(change: Change): Promise<Change> {
+async function withPresentQuestion(change: Change): Promise<Change> {
   const statusCode = await refreshTeacherRecord(change.oldPassword).catch(() => '')
   if (!statusCode) throw await alertedFailure(ERROR_NETWORK_NOT_AVAILABLE)
   if (statusCode !== 'S001') throw await passwordRefused()
   const { question, answer } = await secretsOf(change.userId)
   return { ...change, question, answer }
-}
-
-export async function sendChangePasswordRequest({ userId, loginName, password, oldPassword, question, answer }: Change): Promise<void> {
-  const reply = await sendGeneralWebServiceRequest(
-    xml`<ChangePassword><changePassword LoginName="${loginName}" Password="${password}" SecreatQuestion="${question}" Hintanswer="${answer}" UserID="${userId}" Status="" OldPassword="${oldPassword}"></changePassword></ChangePassword>`,
-    { isZipRequired: 0 },
-  )
-  if (reply.exception) throw await alertedFailure(ERROR_NETWORK_NOT_AVAILABLE)
-  if (reply.statusCode !== 'S001') throw await passwordRefused()
 }
 
 /** Stores the new secrets if they belong to this device's teacher. A colleague's reset on this device changes nothing. */

@@ -100,6 +100,23 @@ test('after a lost reply, the teacher is asked for the current password', async 
   expect(await secrets()).toMatchObject({ password: 'monsoon', key: 'monsoon' })
 })
 
+test('a change that the school made without an answer succeeds at the second try', async () => {
+  await visit({ BackPage: 'Profile' })
+  const { fetch } = window
+  const line = vi.spyOn(window, 'fetch').mockImplementation(async (...request) => {
+    const answer = await fetch(...request)
+    if (!String(request[1]?.body).includes('changePassword')) return answer
+    line.mockRestore()
+    throw new TypeError('The line broke')
+  })
+  await choosesPassword('monsoon')
+  await reads('No network connection please try again later')
+  await tap('Update')
+  await expectOpened('Profile')
+  expect(alerts().slice(1)).toEqual(['Password changed successfully'])
+  expect(await secrets()).toEqual({ password: 'monsoon', key: 'monsoon', answer: 'Mysuru', question })
+})
+
 test.each([
   ['FALSE', 'Security setting', []],
   ['false ', 'Change Password', ['New Password']],

@@ -11,15 +11,7 @@ import { CustomMessage } from '../../../plugin/toast'
 import { fieldValue, passwordField, textField } from '../../../ui/forms/fields'
 import { formCard } from './formCard'
 import { newPasswordChecks, newPasswordFields } from './newPassword'
-import {
-  type Change,
-  PasswordRefused,
-  type Secrets,
-  secretsOf,
-  sendChangePasswordRequest,
-  storeChange,
-  withPresentQuestion,
-} from './PasswordChange.data'
+import { type Change, PasswordRefused, type Secrets, secretsOf, sendChangePasswordRequest, storeChange } from './PasswordChange.data'
 
 interface Mode {
   title: string
@@ -123,15 +115,8 @@ async function saveChanges(): Promise<void> {
   )
 }
 
-/** Returns the change as it was sent. */
-async function send(typed: Change): Promise<Change> {
-  const wanted = mode.asksQuestion ? typed : await withPresentQuestion(typed)
-  await sendChangePasswordRequest(wanted)
-  return wanted
-}
-
 async function change(typed: Change): Promise<void> {
-  const wanted = await send(typed).catch(failure => {
+  const wanted = await sendChangePasswordRequest(typed).catch(failure => {
     if (failure instanceof PasswordRefused) {
       isMaybeOutdated = true
       choose(question)
