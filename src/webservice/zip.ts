@@ -125,7 +125,7 @@ async function downloadZipFile(address: string, step: ZipStep): Promise<Element>
  * `onUseless` runs if its document is no XML, or if the download is cancelled.
  */
 async function download(address: string, step: ZipStep, onUseless?: () => void): Promise<Element> {
-  const { requestKey = '', downloadMessage = usualFailureText } = step
+  const { requestKey = '', downloadMessage = defaultDownloadMessage } = step
   try {
     const document = await downloadFileWithRequestKey(address, DOWNLOAD_PATH, fileNameOf(address), true, requestKey, store.get('UserID'))
     if (document !== 'exist') return readXml(document).documentElement
@@ -139,8 +139,8 @@ async function download(address: string, step: ZipStep, onUseless?: () => void):
 
 export const DOWNLOAD_FAILED = 'Error in downloading,Please sync and download.'
 
-/** On a full device, a synchronisation would fail too. */
-const usualFailureText = (reason: string) => (reason === NO_FREE_SPACE ? reason : DOWNLOAD_FAILED)
+/** Names a full device as the reason, since the usual advice to synchronise would not help there. */
+const defaultDownloadMessage = (reason: string) => (reason === NO_FREE_SPACE ? reason : DOWNLOAD_FAILED)
 
 /** Returns the path of the prepackaged zip that a reply names instead of inline content, or "". */
 function prePackagedPath(data: Element): string {

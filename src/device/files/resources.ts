@@ -46,7 +46,7 @@ async function fetchAndRecord(address: string, order: Order): Promise<void> {
   try {
     const [pathAtStart, files] = await Promise.all([schoolPathOf(order), fetchFiles(address, order)])
     const path = await schoolPathOf(order)
-    // The old file would count as the new one from then on.
+    // Otherwise the old file would count as the new one, and never be replaced.
     if (pathAtStart && path && path !== pathAtStart) throw new Error('The school has replaced the resource during its download.')
     await markDownloaded(order, files)
     callScreen('onDBRefresh', assetId, table, isShared)

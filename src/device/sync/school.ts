@@ -46,7 +46,7 @@ export function connectToSchool(connection: Connection) {
 
 async function requestItem(item: Item, connection: Connection, requestKey: string): Promise<Reply> {
   const account = await readAccount()
-  // A stop aborts only the requests that run, and waits for all others.
+  // A stop cancels only running requests. Without this check, a retry would still start, and the stop would wait for its reply.
   connection.signal.throwIfAborted()
   const { endpoint, method, parameterName, userId, organizationId, userName, password } = account
   const operation = xml`

@@ -18,7 +18,7 @@ export type ReadSchoolMarks = (student: WaitingStudent) => Promise<SchoolMarks |
 
 type Report = ReadonlyMap<string, Element>
 
-/** A colleague may have changed what an older report says, and it would be sent over that. */
+/** Limits the age of remarks that are sent back unchanged, since a colleague may have written others meanwhile. */
 const REPORT_LIFE_MS = 10_000
 
 /** Makes the reader for one run of the uploader. Students of a course who follow each other quickly share a report. */

@@ -20,7 +20,7 @@ export interface Messages {
   isInBackground?: boolean
 }
 
-let requestsUnderWay = 0
+let pendingRequests = 0
 
 /**
  * Fetches the signed-in teacher's schedules of a class section and subject, and stores them. Returns false after a failure,
@@ -32,10 +32,10 @@ export async function fetchSchedules(
   { exceptionMessage, refusalMessage, refusalsByStatus = {}, isInBackground }: Messages = {},
 ): Promise<boolean> {
   const course = { userId: store.get('UserID'), classSectionId, subjectId }
-  requestsUnderWay += 1
+  pendingRequests += 1
   try {
-    // A reply that is still awaited may be older than the marks accepted since, and must not replace them.
-    if (requestsUnderWay === 1) await ExecArrOfQrys(forgetAcceptedMarks())
+    // While an earlier request is pending, its reply may be older than marks accepted since, so these stay protected from it.
+    if (pendingRequests === 1) await ExecArrOfQrys(forgetAcceptedMarks())
     const logStage = stageTimer(wanted)
     const reply = await sendGeneralWebServiceRequest(reportRequest(course, wanted))
     if (isInBackground && reply.exception) return false
@@ -51,7 +51,7 @@ export async function fetchSchedules(
     if (message) CustomMessage(message)
     return false
   } finally {
-    requestsUnderWay -= 1
+    pendingRequests -= 1
   }
 }
 

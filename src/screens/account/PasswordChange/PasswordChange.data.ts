@@ -49,13 +49,16 @@ async function passwordRefused(): Promise<PasswordRefused> {
   return new PasswordRefused(message)
 }
 
-/** What the last change without an answer was to set, and for whom. */
-let unanswered = ''
+/** The last change whose reply was lost, as JSON. The school may have made it. */
+let unconfirmed = ''
 
-/** Returns the change as the school has made it. Without an answer to the security question, the stored one stays. */
+/**
+ * Changes the teacher's password and security question at the school, and returns what applies there now. If she has typed no security
+ * answer, her present question and answer are kept.
+ */
 export async function sendChangePasswordRequest(typed: Change): Promise<Change> {
   const attempt = JSON.stringify([typed.userId, typed.password, typed.question, typed.answer])
-  if (attempt === unanswered && (await isInForce(typed))) return typed
+  if (attempt === unconfirmed && (await isInForce(typed))) return typed
   const change = typed.oldPassword && !typed.answer ? await withPresentQuestion(typed) : typed
   const { userId, loginName, password, oldPassword, question, answer } = change
   const reply = await sendGeneralWebServiceRequest(
@@ -63,14 +66,14 @@ export async function sendChangePasswordRequest(typed: Change): Promise<Change> 
     { isZipRequired: 0 },
   )
   if (reply.exception) {
-    if (password !== oldPassword) unanswered = attempt
+    if (password !== oldPassword) unconfirmed = attempt
     throw await alertedFailure(ERROR_NETWORK_NOT_AVAILABLE)
   }
   if (reply.statusCode !== 'S001') throw await passwordRefused()
   return change
 }
 
-/** Whether the school accepts the new password already. It then made the change when only its answer got lost, and would refuse it now. */
+/** Returns whether the new password works already. The school would then refuse the same change, since the old password no longer counts. */
 async function isInForce({ loginName, password }: Change): Promise<boolean> {
   const reply = await sendGeneralWebServiceRequest(userPackageRequest({ loginName, password }), { isZipRequired: 1 })
   // Fetching the reply's zip deletes it at the school.

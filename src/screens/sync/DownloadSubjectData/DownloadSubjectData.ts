@@ -99,7 +99,7 @@ function completeDownload(): void {
 }
 
 function launch({ id, name, type, sectionId, sectionName }: SchoolClass): Promise<void> {
-  // First, or the dashboard would restore the earlier choice over this one.
+  // Must come first. Otherwise the dashboard would do it, and replace the class stored here by the earlier one.
   restoreChosenCourse()
   store.set('ClassId', id)
   store.set('ClassName', name)

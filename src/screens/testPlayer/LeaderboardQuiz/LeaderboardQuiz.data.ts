@@ -52,6 +52,6 @@ const testRowOf = (entry: Entry): TestRow => ({
   planclasid: entry('planClassId'),
   classid: entry('classId'),
   Duration: entry('duration'),
-  // Else the subject's list of tests would show the quiz, and assign it as an ordinary test.
+  // Keeps the quiz out of the subject's list of tests, which would assign it as an ordinary test.
   CreatedBy: 'quiz',
 })
