@@ -1,4 +1,4 @@
-import { outdatePeriods } from '../../base/liveClass/storedPeriods'
+import { outdatePeriods } from '../../base/liveClass/downloadedPeriods'
 import { sql } from '../../base/sql/sql'
 import type { SyncArgs, SyncStep } from '../../plugin/synchronisation'
 import { uploadBookProgress } from '../books/progressUpload'

@@ -1,6 +1,6 @@
 // The tables hold the timetable of one month: the one that was downloaded last.
 import { ShownFailure } from '../../base/failure'
-import { outdatePeriods } from '../../base/liveClass/storedPeriods'
+import { outdatePeriods } from '../../base/liveClass/downloadedPeriods'
 import { rowsInsertion } from '../../base/sql/insertion'
 import { name, type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'

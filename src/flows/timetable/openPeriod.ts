@@ -1,4 +1,4 @@
-import { ofPeriods } from '../../base/liveClass/storedPeriods'
+import { ofPeriods } from '../../base/liveClass/downloadedPeriods'
 import { isLiveClassOn } from '../../base/settings/configuration'
 import { sql } from '../../base/sql/sql'
 import { lendChosenCourse } from '../../base/store/chosenCourse'
@@ -11,7 +11,7 @@ import { redirect } from '../../frame/navigation/navigation'
 import { networkCheck } from '../../plugin/network'
 import { CustomMessage, toastedFailure } from '../../plugin/toast'
 import { readClassChannel, storeClassChannel } from '../liveClass/classChannel'
-import { isRunning, type Period, periodsOfDay, timeSpanOf } from './storedPeriods'
+import { isRunning, type Period, periodsOfDay, timeSpanOf } from './timetablePeriods'
 
 /** The heading of a period as the dashboard stores it, without a blank after the bar. */
 export const dashboardHeadingOf = ({ classSectionName, subjectName }: Period) => `${classSectionName} |${subjectName}`

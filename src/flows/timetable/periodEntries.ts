@@ -1,5 +1,5 @@
 import type { PeriodEntry } from '../../ui/timetable/periodEntry'
-import { isRunning, markOf, type Period, timeSpanOf } from './storedPeriods'
+import { isRunning, markOf, type Period, timeSpanOf } from './timetablePeriods'
 
 /** What every list shows of a period at the given time. */
 export const entryOf = (period: Period, now: number) =>

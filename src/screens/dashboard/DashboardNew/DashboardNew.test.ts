@@ -8,7 +8,7 @@ import { plotUnderEvaluateSchedule } from '../../../flows/assignedWork/scheduleC
 import { listSchedules } from '../../../flows/assignedWork/scheduleLists'
 import { callSubjectAPI } from '../../../flows/classes/subjects'
 import { openFromDashboard } from '../../../flows/timetable/openPeriod'
-import { periodsOfDay } from '../../../flows/timetable/storedPeriods'
+import { periodsOfDay } from '../../../flows/timetable/timetablePeriods'
 import { goTo } from '../../../frame/navigation/destinations'
 import { fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { open, pageReady, resetDevice } from '../../../testing/screen'

@@ -3,7 +3,7 @@ import { store } from '../../../base/store/store'
 import { formatDate } from '../../../base/time/dates'
 import { secondsToTime, timeDifference, timeToSeconds } from '../../../base/time/times'
 import { selectRecords } from '../../../database/access'
-import { timeSpanOf } from '../../../flows/timetable/storedPeriods'
+import { timeSpanOf } from '../../../flows/timetable/timetablePeriods'
 
 /** The hours of a school day and of its lunch break, as shown. */
 export interface TimeFrame {

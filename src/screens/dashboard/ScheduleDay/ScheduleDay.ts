@@ -12,7 +12,7 @@ import { schoolClock, schoolInstant, startOfSchoolDay } from '../../../base/time
 import { downloadMissingMonth, downloadMonth, holdsMonthOf } from '../../../flows/timetable/monthDownload'
 import { openFromTimetable } from '../../../flows/timetable/openPeriod'
 import { entryOf } from '../../../flows/timetable/periodEntries'
-import { isRunning, type Period, periodsOfDay } from '../../../flows/timetable/storedPeriods'
+import { isRunning, type Period, periodsOfDay } from '../../../flows/timetable/timetablePeriods'
 import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'

@@ -1,5 +1,5 @@
 import { META_DATA_PACKAGE_DOWNLOADED } from '../../../base/codes/downloadStates'
-import { ofPeriods } from '../../../base/liveClass/storedPeriods'
+import { ofPeriods } from '../../../base/liveClass/downloadedPeriods'
 import { isByColleague } from '../../../base/schema/resourceTables'
 import type { Row } from '../../../base/schema/schema'
 import { sql } from '../../../base/sql/sql'

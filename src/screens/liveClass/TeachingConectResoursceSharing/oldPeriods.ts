@@ -1,6 +1,7 @@
 // Every period has its own copy of its lesson's files, so only the latest downloads stay. An older period is fetched again when opened.
+
+import { ofPeriods } from '../../../base/liveClass/downloadedPeriods'
 import { forgetQuizzesOf } from '../../../base/liveClass/launchedQuizzes'
-import { ofPeriods } from '../../../base/liveClass/storedPeriods'
 import { sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
 import { quizDeletionsExcept } from '../../../flows/liveClass/quiz/quizPackages'

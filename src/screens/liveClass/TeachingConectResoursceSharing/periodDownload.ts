@@ -1,7 +1,7 @@
 import { DIGITAL_TEST_ASSET } from '../../../base/codes/contentKinds'
 import { META_DATA_PACKAGE_DOWNLOADED, UNPACK_AS_PERIOD_RESOURCES } from '../../../base/codes/downloadStates'
 import { TEST_COMPLETED, TEST_NOT_STARTED } from '../../../base/codes/submissionStates'
-import { ofPeriods } from '../../../base/liveClass/storedPeriods'
+import { ofPeriods } from '../../../base/liveClass/downloadedPeriods'
 import { isIos } from '../../../base/settings/settings'
 import { rowsInsertion } from '../../../base/sql/insertion'
 import { sql } from '../../../base/sql/sql'
