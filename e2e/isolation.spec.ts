@@ -121,7 +121,7 @@ test("the school's lesson runs its scripts, but not when a student's page links 
   const zip = await zipAddress({
     'lesson.html': `<h1>No script</h1><script>eval("document.body.firstChild.textContent = 'Running'")</script>`,
   })
-  await ask('Downloader', 'downloadFile', [zip, '.QuilnRepository/.Downloads/', 'lesson.zip', 'true', '', '', '', '', '', ''])
+  await ask('Downloader', 'downloadContentFiles', [zip, 'lesson.zip', ''])
   const shown = page.frameLocator('.viewer iframe')
 
   const lessonClosed = open(lesson)
@@ -149,7 +149,7 @@ test("a frameset's menu opens its pages in the frame beside it, and chapters in 
     'third.html': '<h1>Third</h1>',
     'next.html': '<a href="lesson.html" target="_parent">Contents</a>',
   })
-  await ask('Downloader', 'downloadFile', [zip, '.QuilnRepository/.Downloads/', 'lesson.zip', 'true', '', '', '', '', '', ''])
+  await ask('Downloader', 'downloadContentFiles', [zip, 'lesson.zip', ''])
   const closed = open('/storage/BriselVelmonta/lesson.html')
   const frameset = page.frameLocator('.viewer iframe')
   const heading = frameset.frameLocator('frame[name=main]').getByRole('heading')

@@ -1,10 +1,10 @@
-import { DOWNLOAD_PATH } from '../base/files/paths'
 import { isIos } from '../base/settings/settings'
 import { native } from './bridge'
 
 interface Downloads {
-  /** Downloads and unpacks a zip. The number of arguments selects the variant. */
-  downloadFile(args: DownloadArgs): Promise<string>
+  downloadFile(args: ZipArgs): Promise<string>
+  downloadFileWithRequestKey(args: KeyedZipArgs): Promise<string>
+  downloadContentFiles(args: ContentPackageArgs): Promise<string>
   getRunningDownloads(args: []): Promise<string[]>
   /** Resolves when the asset is not being downloaded any more, however that ended. */
   waitForDownload(args: [assetId: string]): Promise<void>
@@ -14,18 +14,9 @@ declare module './services' {
   interface DownloaderService extends Downloads {}
 }
 
-export type DownloadArgs = ZipArgs | KeyedZipArgs | ContentArgs
-type ZipArgs = [address: string, folder: string, fileName: string, overwrite: 'true' | 'false']
-type KeyedZipArgs = [...ZipArgs, requestKey: KeyList, userId: string]
-export type ContentArgs = [
-  ...ZipArgs,
-  requestKey: KeyList,
-  isSupportingFiles: 1,
-  isContent: 0,
-  repositoryPath: string,
-  folderInside: '',
-  expectedSize: '',
-]
+export type ZipArgs = [address: string, folder: string, fileName: string, overwrite: 'true' | 'false']
+export type KeyedZipArgs = [...ZipArgs, requestKey: KeyList, userId: string]
+export type ContentPackageArgs = [address: string, fileName: string, repositoryPath: string]
 export type KeyList = readonly (string | number)[]
 
 /**
@@ -51,7 +42,8 @@ export async function downloadFileWithRequestKey(
   userId: string,
 ): Promise<string> {
   const keyList = typeof requestKey === 'object' ? requestKey : [requestKey]
-  return unescapeDocument(await native('Downloader', 'downloadFile', [address, folder, fileName, flag(overwrite), keyList, userId]))
+  const args: KeyedZipArgs = [address, folder, fileName, flag(overwrite), keyList, userId]
+  return unescapeDocument(await native('Downloader', 'downloadFileWithRequestKey', args))
 }
 
 /** Returns the asset ids of the resources and learning tools that the device is downloading. */
@@ -67,7 +59,7 @@ interface ContentPackage {
 
 /** Downloads a package shared by many resources into the content repository, and returns the repository's path. */
 export const downloadContentFiles = ({ address, fileName, repositoryPath }: ContentPackage) =>
-  native('Downloader', 'downloadFile', [address, DOWNLOAD_PATH, fileName, 'true', [''], 1, 0, repositoryPath, '', ''])
+  native('Downloader', 'downloadContentFiles', [address, fileName, repositoryPath])
 
 const flag = (value: boolean) => (value ? 'true' : 'false')
 

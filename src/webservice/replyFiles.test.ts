@@ -14,7 +14,9 @@ import { hndlWSResp } from './zip'
 beforeEach(async () => {
   await emptyDevice()
   const zip = addressOf(await zipOf({ 'ResponseData.xml': '<users/>', 'photo.png': 'photo' }))
-  vi.spyOn(services.Downloader, 'downloadFile').mockImplementation(([, folder, name]) => downloadFile([zip, folder, name, 'true']))
+  vi.spyOn(services.Downloader, 'downloadFileWithRequestKey').mockImplementation(([, folder, name]) =>
+    downloadFile([zip, folder, name, 'true']),
+  )
 })
 
 /** Receives a reply with a photo, and returns the photo's path. */

@@ -80,7 +80,7 @@ test.each([
   ['a package', '<URLS><URL path="Class 1\\EVS\\a.zip"/></URLS>', 'Class 1/EVS/a.zip'],
   ['a learning tool', 'LearningToolsResources/atlas.zip', 'LearningToolsResources/atlas.zip'],
 ])('a reply may name %s that the server keeps for everybody', async (_, data, path) => {
-  const download = vi.spyOn(services.Downloader, 'downloadFile').mockResolvedValue('<package/>')
+  const download = vi.spyOn(services.Downloader, 'downloadFileWithRequestKey').mockResolvedValue('<package/>')
   const send = vi.spyOn(services.WS1, 'WS1')
   await hndlWSResp(readReply(`<GetDataResult><StatusCode>S001</StatusCode><ResponseData>${data}</ResponseData></GetDataResult>`))
   expect(download.mock.lastCall?.[0][0]).toBe(`https://demo.school/ZQ_RootRepository/PrePackagedMetadataSecured/${path}`)

@@ -7,7 +7,7 @@ import {
 import { isIos } from '../../base/settings/settings'
 import { documentText } from '../../base/wire/documentText'
 import { reachableAddress } from '../../base/wire/serverAddress'
-import type { ContentArgs, DownloadArgs, KeyList } from '../../plugin/Downloader'
+import type { ContentPackageArgs, KeyedZipArgs, KeyList, ZipArgs } from '../../plugin/Downloader'
 import { storeContentSet } from '../contentSets/storeContentSet'
 import { fetchCommonPackage } from './commonPackages'
 import { cancelDownloads, download } from './fileJobs'
@@ -29,13 +29,13 @@ import { replyFile } from './topmostFile'
 /** Returned for packages without an XML document. */
 const EMPTY_DOCUMENT = '<package/>'
 
-export async function downloadFile(args: DownloadArgs): Promise<string> {
-  const [url, folder, fileName, overwrite] = args
+export const downloadFile = (args: ZipArgs) => downloadFileWithRequestKey([...args, [], ''])
+
+/** Downloads a zip. The second value of the request key tells what to do with its files. */
+export async function downloadFileWithRequestKey([url, folder, fileName, overwrite, requestKey, userId]: KeyedZipArgs): Promise<string> {
   const places = downloadPathsOf(folder, fileName)
   if (overwrite === 'false' && (await isStored(places.zip))) return 'exist'
   const address = reachableAddress(url)
-  if (args.length === 10) return downloadContent(address, args)
-  const [, , , , requestKey = [], userId = ''] = args
   if (Number(requestKey[1]) === UNPACK_AS_LESSON_PREVIEW) return downloadLesson(address, places, requestKey, lessonPreviewFolder)
   if (Number(requestKey[1]) === UNPACK_AS_PERIOD_RESOURCES) return downloadLesson(address, places, requestKey, periodFolder)
   if (Number(requestKey[1]) !== INSERT_TO_DB_IN_NATIVE) return downloadDocument(address, places, requestKey, userId)
@@ -93,8 +93,8 @@ export async function readAndDelete(path: string): Promise<string> {
 const escaped = (document: string) => document.replace(/[%<> "[\]\r\n]/g, encodeURIComponent)
 
 /** Downloads a package shared by many resources into the content repository. */
-async function downloadContent(address: string, [, , fileName, , , , , repositoryPath]: ContentArgs): Promise<string> {
+export async function downloadContentFiles([address, fileName, repositoryPath]: ContentPackageArgs): Promise<string> {
   const repository = repositoryPath || contentRepository()
-  await fetchCommonPackage({ fileName, address, folder: repository })
+  await fetchCommonPackage({ fileName, address: reachableAddress(address), folder: repository })
   return repository
 }

@@ -3,7 +3,7 @@ import type { Services } from '../../plugin/services'
 import type { IosTransport } from '../../plugin/transport'
 import { interruptedWritesRecovered } from '../files/atomicWrite'
 import { completeLessonImages } from '../files/commonPackages'
-import { downloadFile } from '../files/downloads'
+import { downloadContentFiles, downloadFile, downloadFileWithRequestKey } from '../files/downloads'
 import { canBeOpened } from '../files/findStoredFile'
 import { appendLogLine } from '../files/logFile'
 import { downloadEnd, runningDownloads } from '../files/resources'
@@ -31,6 +31,8 @@ const areFound = async (paths: readonly string[]) =>
 
 export const Downloader: Omit<Services['Downloader'], keyof IosTransport> = {
   downloadFile,
+  downloadFileWithRequestKey,
+  downloadContentFiles,
   getRunningDownloads: async () => runningDownloads(),
   waitForDownload: ([assetId]) => downloadEnd(assetId),
 

@@ -15,7 +15,7 @@ import type { Services } from '../../plugin/services'
 import { database } from '../database/client'
 import { calendarFile } from '../files/calendarFile'
 import { copyFolder } from '../files/copyFolder'
-import { downloadFile } from '../files/downloads'
+import { downloadFileWithRequestKey } from '../files/downloads'
 import { storeFile } from '../files/fileJobs'
 import { folderForLesson } from '../files/lessonOrigin'
 import { contentRepository, periodFolder, storageRoot } from '../files/storagePaths'
@@ -68,7 +68,7 @@ async function downloadLessonFiles(planClassId: string, lessonPlanId: string): P
   const { zipFile, exception } = replyOf(await callPlatformMethod(WEB_SERVICE_METHOD, [{ name: 'XmlInputText', value }]))
   if (!zipFile) throw new Error(exception || 'The school has no files for this lesson plan.')
   const key = `plan${planClassId}-${lessonPlanId}`
-  await downloadFile([
+  await downloadFileWithRequestKey([
     repositoryAddress() + withSlashes(zipFile),
     DOWNLOAD_PATH,
     zipFile,

@@ -194,8 +194,8 @@ describe('a download', () => {
 
   test('that is cancelled just as the device receives it stores nothing', async () => {
     const film = await listed(FILM)
-    const start = services.Downloader.downloadFile
-    vi.spyOn(services.Downloader, 'downloadFile').mockImplementationOnce(args => {
+    const start = services.Downloader.downloadFileWithRequestKey
+    vi.spyOn(services.Downloader, 'downloadFileWithRequestKey').mockImplementationOnce(args => {
       const download = start(args)
       void services.WS1.cancel([film.assetId])
       return download

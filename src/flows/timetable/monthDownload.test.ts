@@ -9,8 +9,8 @@ import { useDeviceTimeZone } from '../../testing/timeZone'
 import { addressOf, zipOf } from '../../testing/zips'
 import { downloadMissingMonth, downloadMonth, holdsMonthOf } from './monthDownload'
 
-const { downloadFile } = services.Downloader
-const download = vi.spyOn(services.Downloader, 'downloadFile')
+const { downloadFileWithRequestKey } = services.Downloader
+const download = vi.spyOn(services.Downloader, 'downloadFileWithRequestKey')
 
 useDeviceTimeZone('America/New_York')
 
@@ -28,7 +28,7 @@ const storedDays = () =>
 
 async function answerWith(content: string): Promise<void> {
   const address = addressOf(await zipOf({ 'ResponseData.xml': `<ResponseData>${content}</ResponseData>` }))
-  download.mockImplementationOnce(([, ...rest]) => downloadFile([address, ...rest]))
+  download.mockImplementationOnce(([, ...rest]) => downloadFileWithRequestKey([address, ...rest]))
 }
 
 test("stores the school's month with its last day, weekly plan and slots", async () => {

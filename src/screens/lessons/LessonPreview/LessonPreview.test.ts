@@ -27,7 +27,7 @@ import {
 } from '../../../testing/screen'
 import { textsOf } from '../../../testing/testPage'
 
-const download = vi.spyOn(services.Downloader, 'downloadFile')
+const download = vi.spyOn(services.Downloader, 'downloadFileWithRequestKey')
 const network = vi.spyOn(services.NetworkStatusPlugin, 'NetworkStatusPlugin')
 const viewer = vi.spyOn(services.openHtmlIFile, 'openHtmlIFile')
 

@@ -10,8 +10,8 @@ import { alerts, deletedZips, headings, open, requests, resetDevice, spies, tap 
 import { addressOf, zipOf } from '../../../testing/zips'
 import { previewedChapters } from './PreviewLesson.data'
 
-const { downloadFile } = services.Downloader
-const download = vi.spyOn(services.Downloader, 'downloadFile')
+const { downloadFileWithRequestKey } = services.Downloader
+const download = vi.spyOn(services.Downloader, 'downloadFileWithRequestKey')
 const viewers = {
   document: vi.spyOn(services.OpenDoc, 'openDoc'),
   audio: vi.spyOn(services.MediaPlayer, 'playAudio'),
@@ -30,7 +30,7 @@ const preview = (AssetId = '170201501', platform: 'android' | 'ios' = 'android')
 /** Replaces the school's next zip with one that holds this document. */
 async function servePackage(document: string): Promise<void> {
   const address = addressOf(await zipOf({ 'ResponseData.xml': document }))
-  download.mockImplementationOnce(([, ...rest]) => downloadFile([address, ...rest]))
+  download.mockImplementationOnce(([, ...rest]) => downloadFileWithRequestKey([address, ...rest]))
 }
 
 const chapter = (title: string, ext: string, { order = 1, type = 'webcontent', href = ` a.${ext}\n` } = {}) =>

@@ -283,7 +283,7 @@ describe('unassigning', () => {
   ])('keeps the schedule if the zip holds %s', async (_, content, message) => {
     await chooseAssetOf('Test', '8104')
     await open('ManageTest')
-    vi.spyOn(services.Downloader, 'downloadFile').mockResolvedValueOnce(content)
+    vi.spyOn(services.Downloader, 'downloadFileWithRequestKey').mockResolvedValueOnce(content)
     await choose('Unassign')
     await expectToasts(message)
     expect(await selectRecords(sql`select 1 from Test where ScheduleId = '8104'`)).toHaveLength(1)
