@@ -19,6 +19,19 @@ async function install(release: string): Promise<void> {
   expect(await attempt(statements)).toEqual([])
 }
 
+/** A table with rows refuses changes that an empty one accepts, such as a new column that must not be null and has no default. */
+async function fillEmptyTables(): Promise<void> {
+  const tables = await selectRecords<{ name: string; needed: string }>(sql`
+    select tables.name, group_concat(columns.name) as needed from sqlite_schema as tables
+      left join pragma_table_info(tables.name) as columns on "notnull" and dflt_value is null
+    where tables.type = 'table' and tables.name not like 'sqlite_%' group by 1`)
+  const insertions = tables.map(({ name, needed }) => {
+    const columns = ['rowid', ...(needed?.split(',') ?? [])]
+    return `insert into ${name} (${columns}) select ${columns.map(() => 1)} where not exists (select 1 from ${name})`
+  })
+  expect(await attempt(insertions)).toEqual([])
+}
+
 const definedSchema = () => tableNames.flatMap(table => columnsOf(table).map(column => `${table}.${column}`)).sort()
 
 async function schemaOnDevice(): Promise<string[]> {
@@ -46,6 +59,7 @@ test.each([
     AssessmentTrackSubmitted: [{ QuestionID: 9, ScheduleUserID: 4, Marks: '7' }],
   })
   const rows = await rowsOnDevice()
+  await fillEmptyTables()
   await migrateTables(version)
   expect(await schemaOnDevice()).toEqual(definedSchema())
   expect(await rowsOnDevice()).toMatchObject(rows)
