@@ -116,9 +116,10 @@ describe('the prune', () => {
     { id: 'pending', status: 'Pending' },
     { id: 'completed', status: 'Completed' },
     { id: 'elsewhere', status: 'Pending', ClassSectionID: '8' },
+    { id: 'other subject', status: 'Pending', subjectid: '31' },
     { id: 'foreign', status: 'Pending', UserID: '502' },
   ]
-  const OTHERS = ['elsewhere', 'foreign']
+  const OTHERS = ['elsewhere', 'other subject', 'foreign']
   const ALL = ['completed', ...OTHERS, 'pending']
   const NEW = '<TestReport TestId="new"/>'
 
