@@ -19,6 +19,11 @@ test.each([
   ['nothing', 'null', 'cannot be read'],
   ['no host', JSON.stringify({ ...good, serverName: '' }), '"serverName" is missing'],
   ['the host of the app', JSON.stringify({ ...good, serverName: location.host }), 'another host than the platform'],
+  [
+    'a support line without hours',
+    JSON.stringify({ ...good, supportLines: [{ region: 'South', phone: '100' }] }),
+    '"supportLines" is wrong',
+  ],
   ['a switch in quotes', JSON.stringify({ ...good, isLiveClassRequired: 'false' }), '"isLiveClassRequired" is wrong'],
 ])('with %s for settings the last valid ones apply, and a first start fails with the reason', async (_, body, reason) => {
   const before = readSettings()

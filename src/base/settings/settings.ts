@@ -25,6 +25,14 @@ export interface Settings {
   // URLs of web pages. The app hides a page whose URL is empty.
   privacyPolicy: string
   legalPolicy: string
+  // Who helps with the app. The pages leave out what is empty.
+  /** Lines of text. */
+  supportAddress: string
+  supportEmail: string
+  /** Toll-free. */
+  supportPhone: string
+  supportLines: SupportLine[]
+  testimonials: Testimonial[]
   /** URL of the external teacher web app; ends in "/?". */
   teacherWebApp: string
   appUpdateAddress: string
@@ -48,6 +56,26 @@ export interface Settings {
   bookReader: 'WM1' | 'WM2'
 }
 
+/** A telephone line for one region. */
+export interface SupportLine {
+  region: string
+  phone: string
+  hours: string
+}
+
+/** What a teacher says about the app. */
+export interface Testimonial {
+  name: string
+  /** Subject and school. */
+  role: string
+  headline: string
+  text: string
+  /** Out of 5. */
+  stars: number
+  /** Name of a drawing in `Login/pictures/people.ts`. */
+  portrait: string
+}
+
 export const defaultSettings: Settings = {
   serverName: '',
   serverPath: '',
@@ -63,6 +91,11 @@ export const defaultSettings: Settings = {
   helpPath: '/MyWebHelp/vantrel/Default.htm',
   privacyPolicy: '',
   legalPolicy: '',
+  supportAddress: '',
+  supportEmail: '',
+  supportPhone: '',
+  supportLines: [],
+  testimonials: [],
   teacherWebApp: '',
   appUpdateAddress: '',
   contentLibrary: '',
@@ -79,6 +112,13 @@ export const defaultSettings: Settings = {
   keepServedZips: false,
   clientTheme: 'CL2',
   bookReader: 'WM2',
+}
+
+/** A value of the type of each setting, with an entry in each list. */
+const examples: Settings = {
+  ...defaultSettings,
+  supportLines: [{ region: '', phone: '', hours: '' }],
+  testimonials: [{ name: '', role: '', headline: '', text: '', stars: 0, portrait: '' }],
 }
 
 const STORAGE_KEY = 'device.settings'
@@ -108,15 +148,21 @@ async function fetchSettings(): Promise<void> {
 
 /** Validates the settings and throws naming the wrong one, which would otherwise look like an unreachable server. */
 function validated(settings: Partial<Settings>): Partial<Settings> {
-  for (const [name, example] of Object.entries(defaultSettings)) {
+  for (const [name, example] of Object.entries(examples)) {
     const value = settings[name as keyof Settings]
     const isNeeded = name === 'serverName' || name === 'serviceNamespace'
-    if (isNeeded ? !value : value !== undefined && typeof value !== typeof example)
+    if (isNeeded ? !value : value !== undefined && !isLike(value, example))
       throw wrongSetup(`the setting "${name}" is ${isNeeded ? 'missing' : 'wrong'}`)
   }
   const serverPath = (settings.serverPath ?? '').replace(/([^/])$/, '$1/')
   checkIsolation(settings.serverName ?? '', serverPath)
   return { ...settings, serverPath }
+}
+
+function isLike(value: unknown, example: unknown): boolean {
+  if (Array.isArray(example)) return Array.isArray(value) && value.every(entry => isLike(entry, example[0]))
+  if (typeof example !== 'object') return typeof value === typeof example
+  return Object.entries(example ?? {}).every(([name, part]) => isLike(Object(value)[name], part))
 }
 
 /** Refuses a deployment in which pages of the platform would get the app's origin. The service worker guards only the app's folder. */

@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { support } from '../../base/settings/support'
 import { store } from '../../base/store/store'
 import { services } from '../../device/services'
 import { fillTables, goOffline, toasts } from '../../testing/device'
@@ -34,17 +33,29 @@ test('help needs a network', async () => {
 })
 
 test('the contact is the one that the school has sent last, and mails reach the support of the app', async () => {
-  await open('Contact')
-  await expect.element(page.getByRole('link', { name: support.email })).toBeVisible()
+  await open('Contact', { settings: { supportEmail: 'app@school.example' } })
+  await expect.element(page.getByRole('link', { name: 'app@school.example' })).toBeVisible()
 
   const Address = 'Gate 2&lt;br&gt;<img src=x onerror=alert()>Mysuru'
   await fillTables({ ContactsDetails: [{ Address, Email: 'office@school.example', PhoneNumber: '100' }, { Address: 'Another' }] })
   window.syncCompleted?.()
   const mail = page.getByRole('link', { name: 'office@school.example' })
-  await expect.element(mail).toHaveAttribute('href', `mailto:${support.email}`)
+  await expect.element(mail).toHaveAttribute('href', 'mailto:app@school.example')
   const lines = document.querySelector('address div')
   expect(lines?.textContent).toBe('Gate 2Mysuru')
   expect([...(lines?.children ?? [])].map(({ tagName }) => tagName)).toEqual(['BR'])
+})
+
+test('a school without support contacts offers only those that it has sent', async () => {
+  const contact = page.getByRole('button', { name: 'Contact us' })
+  await open('Version')
+  await expect.element(contact).not.toBeInTheDocument()
+  await open('Version', { tables: { ContactsDetails: [{ PhoneNumber: '100 200' }] } })
+  await expect.element(contact).toBeVisible()
+
+  await open('Contact')
+  expect(document.querySelector('address')?.textContent?.trim()).toBe('24X7 Toll Free Support: 100 200')
+  await expect.element(page.getByRole('link', { name: '100 200' })).toHaveAttribute('href', 'tel:100200')
 })
 
 test('missing disclaimers can be synchronised, and stored ones are only shown', async () => {

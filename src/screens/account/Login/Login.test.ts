@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import type { Settings } from '../../../base/settings/settings'
 import { store } from '../../../base/store/store'
 import { services } from '../../../device/services'
 import { setSchoolFaults, toasts } from '../../../testing/device'
@@ -100,7 +101,27 @@ test('the menu leads to the sections', async () => {
   await expect.element(page.getByRole('heading', { name: 'Frequently Asked Questions' })).toBeInViewport()
 })
 
+const testimonials = [
+  ['Kavita Ma’am', 'I mark on the bus home.'],
+  ['Gurpreet Sir', 'The video starts when I do.'],
+  ['Ayesha Ma’am', 'I know who needs me.'],
+].map(([name = '', headline = '']) => ({ name, headline, role: 'Science', text: 'Every day.', stars: 4, portrait: 'man' }))
+
+test.each<[Partial<Settings>, string[]]>([
+  [{}, []],
+  [{ testimonials }, ['reviews']],
+  [{ supportEmail: 'help@school.example' }, ['contact']],
+  [{ supportLines: [{ region: 'South', phone: '100', hours: '8 am to 6 pm' }] }, ['contact']],
+])('of contacts and testimonials, the page and its menu have what the school has set: %o', async (settings, sections) => {
+  await open('Login', { settings })
+  const ids = (selector: string, name: string) => Array.from(document.querySelectorAll(selector), part => part.getAttribute(name))
+  const always = ['home', 'features', 'users', 'questions']
+  expect(ids('#mainpage section', 'id').filter(id => !always.includes(String(id)))).toEqual(sections)
+  expect(ids('.menu .entry', 'value')).toEqual(ids('#mainpage section', 'id'))
+})
+
 test('one testimonial after the other, by dots on a phone and by arrows on a tablet', async () => {
+  await open('Login', { settings: { testimonials } })
   const last = page.getByRole('heading', { name: 'I know who needs me.' })
   await page.getByRole('button', { name: 'Ayesha Ma’am' }).click()
   await expect.element(last).toBeInViewport({ ratio: 0.9 })

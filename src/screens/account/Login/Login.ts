@@ -1,3 +1,4 @@
+import { readSettings } from '../../../base/settings/settings'
 import { store } from '../../../base/store/store'
 import { ERROR_PASSWORD_EMPTY, ERROR_USERNAME_EMPTY, LOGIN_ALERT } from '../../../base/text/messages'
 import { resetNavigationState } from '../../../flows/account/resetNavigationState'
@@ -11,7 +12,7 @@ import { fieldValue } from '../../../ui/forms/fields'
 import { loginView } from './Login.view'
 
 page('Login', {
-  view: () => loginView({ signIn: signInFromCard, navigateToForgotPassword }),
+  view: () => loginView({ signIn: signInFromCard, navigateToForgotPassword }, readSettings()),
   ready: resetNavigationState,
 })
 

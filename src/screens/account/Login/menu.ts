@@ -2,8 +2,8 @@ import { html, type TemplateResult } from 'lit-html'
 import { icon } from '../../../ui/pictures/icons'
 import { logo } from '../../../ui/pictures/logo'
 
-/** The page's sections, by their ids. */
-const entries = {
+/** The names of the page's sections, by their ids. */
+const names = {
   home: 'Home',
   features: 'Product Features',
   users: 'Empowering Users',
@@ -12,16 +12,18 @@ const entries = {
   contact: 'Contact Us',
 }
 
+export type SectionId = keyof typeof names
+
 const barWith = (button: TemplateResult) => html`<header class="bar">${logo}<strong>Morning Bell</strong>${button}</header>`
 
 export const bar = barWith(html`<button class="picture-button" aria-label="Menu" @click=${openMenu}>${icon('menu')}</button>`)
 
 /** The menu dialog. Its form closes it and sets the chosen section as the return value. */
-export const menuPanel = html`
+export const menuPanel = (sections: readonly SectionId[]) => html`
   <dialog class="menu" aria-label="Menu" @close=${showChosenSection}>
     <form method="dialog">
       ${barWith(html`<button class="picture-button" aria-label="Close menu">${icon('close')}</button>`)}
-      ${Object.entries(entries).map(([id, label]) => html`<button class="entry" value=${id}>${label}</button>`)}
+      ${sections.map(id => html`<button class="entry" value=${id}>${names[id]}</button>`)}
     </form>
   </dialog>`
 

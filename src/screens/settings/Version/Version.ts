@@ -1,21 +1,28 @@
-import { html } from 'lit-html'
+import { html, nothing } from 'lit-html'
 import { readSettings } from '../../../base/settings/settings'
 import { store } from '../../../base/store/store'
 import { resetNavigationState } from '../../../flows/account/resetNavigationState'
-import { page } from '../../../frame/lifecycle/page'
+import { draw, page } from '../../../frame/lifecycle/page'
 import { redirectToHelp } from '../../../frame/navigation/help'
 import { redirect, returnTo } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { openWebPage } from '../../../plugin/webPages'
 import { type IconName, icon } from '../../../ui/pictures/icons'
+import { type ContactDetails, hasAnyDetail, readContactDetails, supportDetails } from '../contactDetails'
 import { sheet } from '../sheet'
 import './Version.css'
 
 const { privacyPolicy, legalPolicy } = readSettings()
 
-page('Version', { view, ready: resetNavigationState })
+page('Version', {
+  view: () => view(supportDetails()),
+  async ready() {
+    await resetNavigationState()
+    draw(view(await readContactDetails()))
+  },
+})
 
-function view() {
+function view(contact: ContactDetails) {
   return sheet({
     title: 'Settings',
     close: () => returnTo(store.get('currentPage')),
@@ -24,7 +31,7 @@ function view() {
         ${entry('question', 'Help', redirectToHelp, 'outside')}
         ${privacyPolicy && onTheWeb('shield', 'Privacy Policy', privacyPolicy)}
         ${legalPolicy && onTheWeb('document', 'Legal', legalPolicy)}
-        ${entry('speech', 'Contact us', () => redirect('Contact'))}
+        ${hasAnyDetail(contact) ? entry('speech', 'Contact us', () => redirect('Contact')) : nothing}
         ${entry('information', 'About', () => redirect('About'))}
       </nav>`,
   })

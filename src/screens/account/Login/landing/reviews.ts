@@ -1,32 +1,35 @@
 import { html } from 'lit-html'
-import { portrait } from '../pictures/people'
+import type { Testimonial } from '../../../../base/settings/settings'
+import { man, manWithTurban, portrait as picture, womanInKurta, womanInSari, womanWithScarf } from '../pictures/people'
 import { voices } from '../pictures/voices'
 import { carousel } from './carousel'
 import './reviews.css'
 import { section } from './section'
-import { reviews } from './texts'
 
-const card = ({ who, name, role, headline, text }: (typeof reviews)[number]) => html`
+const portraits: { [name: string]: unknown } = { man, manWithTurban, womanInKurta, womanInSari, womanWithScarf }
+
+const card = ({ portrait, name, role, headline, text, stars }: Testimonial) => html`
   <article class="card review">
     <header>
-      ${portrait(who)}
+      ${portraits[portrait] && picture(portraits[portrait])}
       <strong>${name}</strong>
       <span>${role}</span>
     </header>
     <h3>“${headline}”</h3>
     <p>${text}</p>
-    <span class="stars" role="img" aria-label="4.5 of 5 stars">★★★★★</span>
+    <span class="stars" style="--stars: ${stars}" role="img" aria-label="${stars} of 5 stars">★★★★★</span>
   </article>`
 
-export const reviewsSection = section({
-  id: 'reviews',
-  topic: 'TESTIMONIALS',
-  headline: 'Heard in the staff room',
-  subtitle: 'Our demo school and its teachers are made up. What they tell is what the app does.',
-  content: html`
-    ${voices}
-    ${carousel(
-      'Testimonials',
-      reviews.map(review => ({ name: review.name, content: card(review) })),
-    )}`,
-})
+export const reviewsSection = (testimonials: readonly Testimonial[]) =>
+  section({
+    id: 'reviews',
+    topic: 'TESTIMONIALS',
+    headline: 'Heard in the staff room',
+    subtitle: 'What teachers say about their day with the app.',
+    content: html`
+      ${voices}
+      ${carousel(
+        'Testimonials',
+        testimonials.map(testimonial => ({ name: testimonial.name, content: card(testimonial) })),
+      )}`,
+  })

@@ -1,5 +1,4 @@
 import * as groups from '../pictures/groups'
-import { manWithTurban, womanInSari, womanWithScarf } from '../pictures/people'
 import { barsIcon, pathsIcon, pencilIcon, playIcon } from '../pictures/tileIcons'
 
 export const features = [
@@ -46,30 +45,6 @@ export const users = [
       'Homework has a date, so an evening can be planned',
       'No marked work gets lost on its way',
     ],
-  },
-]
-
-export const reviews = [
-  {
-    who: womanInSari,
-    name: 'Kavita Ma’am',
-    role: 'Mathematics, Demo School',
-    headline: 'I mark on the bus home.',
-    text: 'There is no signal on the way. The marks stay on my phone, and by evening the school has them.',
-  },
-  {
-    who: manWithTurban,
-    name: 'Gurpreet Sir',
-    role: 'Science, Demo School',
-    headline: 'The video starts when I do.',
-    text: 'I take the chapter along the evening before. In class I open the stage and teach.',
-  },
-  {
-    who: womanWithScarf,
-    name: 'Ayesha Ma’am',
-    role: 'Class teacher, Demo School',
-    headline: 'I know who needs me.',
-    text: 'The report shows who is stuck on fractions. Those four get another worksheet, not the whole class.',
   },
 ]
 
