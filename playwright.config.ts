@@ -9,7 +9,8 @@ export default defineConfig({
   fullyParallel: true,
   // Generous, because many journeys share a few processors and each begins with the app's slow first start.
   timeout: 120_000,
-  expect: { timeout: 30_000 },
+  // Longer than the app itself waits, such as for the last answers of a quiz.
+  expect: { timeout: 45_000 },
   reporter: 'list',
   use: {
     baseURL: `http://localhost:${port}/`,

@@ -89,5 +89,5 @@ test('a class that ends during the quiz ends the quiz first', async ({ teacher }
   await teacher.timetable.takesClass('VII-A')
   await teacher.quiz.launches()
   await teacher.quiz.periodHasLeft(-60)
-  await expect.poll(sent, { timeout: 30_000 }).toMatch(/exitClassQuiz.*stopSchedule/)
+  await expect.poll(sent).toMatch(/exitClassQuiz.*stopSchedule/)
 })

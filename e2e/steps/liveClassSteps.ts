@@ -10,10 +10,10 @@ export function liveClassSteps({ page, screen, button, standsOn, reads }: AppSte
   return {
     tab,
     launches: (name: string) => button(`Launch ${name}`).tap(),
-    connectionIs: (label: string) => expect(screen.getByRole('status', { name: 'Connection' })).toHaveText(label, { timeout: 30_000 }),
+    connectionIs: (label: string) => expect(screen.getByRole('status', { name: 'Connection' })).toHaveText(label),
 
     async hasStarted() {
-      await expect(page.getByText('Class launched to all students').first()).toBeVisible({ timeout: 30_000 })
+      await expect(page.getByText('Class launched to all students').first()).toBeVisible()
       await standsOn(PAGE)
     },
 

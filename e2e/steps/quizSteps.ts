@@ -7,7 +7,7 @@ import { schoolSteps } from './schoolSteps'
 export function quizSteps(app: AppSteps) {
   const { page, screen, button } = app
   const liveClass = liveClassSteps(app)
-  const hasAnswers = () => expect(screen.getByRole('img', { name: 'Attempted, Q1: 7', exact: true })).toBeAttached({ timeout: 30_000 })
+  const hasAnswers = () => expect(screen.getByRole('img', { name: 'Attempted, Q1: 7', exact: true })).toBeAttached()
 
   /** When the shown period ends, in milliseconds. */
   const periodEnd = () => page.evaluate(() => Date.parse(`${localStorage.endDate} ${localStorage.endTime} +0530`))
@@ -15,7 +15,7 @@ export function quizSteps(app: AppSteps) {
   return {
     hasAnswers,
     periodEnd,
-    hasResults: () => expect(button('View Report')).toBeEnabled({ timeout: 40_000 }),
+    hasResults: () => expect(button('View Report')).toBeEnabled(),
     listsSubmissions: (count: number) => expect(screen.getByRole('button', { name: /^Evaluate/, disabled: false })).toHaveCount(count),
 
     /** Launches the quiz in a class that is starting, and waits for the students' answers. */
