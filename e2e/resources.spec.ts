@@ -54,9 +54,12 @@ test.describe('in class VII', () => {
     await teacher.reads('Error in downloading,Please sync and download.')
     await expect(resources.card('Salt pans by the sea')).toContainText('Click to download')
 
+    // Its file lies elsewhere than those of the others, and each further download looks for it.
+    await resources.downloads('Safety in the laboratory')
     await resources.downloads('Neutralisation')
     await resources.taps('Neutralisation')
     await teacher.reads('Flash is not supported in this device')
+    await resources.hasDownloaded('Safety in the laboratory')
 
     await resources.downloads('Litmus test')
     await resources.taps('Litmus test')

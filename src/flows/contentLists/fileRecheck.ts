@@ -1,7 +1,9 @@
 import { areShared } from '../../base/schema/resourceTables'
+import type { Row } from '../../base/schema/schema'
 import { type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
-import { ExecArrOfQrys } from '../../database/access'
+import { ASCIIToString } from '../../base/text/text'
+import { ExecArrOfQrys, selectRecords } from '../../database/access'
 import { checkFileOrFolderExistance } from '../../plugin/contentRepository'
 import { checkIsLearningResourceExist, exists, fullPathOf, webLinkIn } from '../resources/repository'
 import { isDownloaded, type ListedResource } from './listedResources'
@@ -11,14 +13,17 @@ import { isDownloaded, type ListedResource } from './listedResources'
  * asset ids whose file is gone. Rejects, without writing, if the device cannot tell.
  */
 export async function recheckFiles(resources: readonly ListedResource[], owner = sql`UserId = ${store.get('UserID')}`): Promise<string[]> {
-  const stored = resources.filter(resource => isDownloaded(resource) && !webLinkIn(resource.path))
-  const [first] = stored
-  if (!first) return []
-  const isFound = await existenceOfEach(stored.map(({ path }) => fullPathOf(path)))
-  const found = stored.filter((_, index) => isFound[index]).map(({ assetId }) => assetId)
-  const missing = stored.filter((_, index) => !isFound[index]).map(({ assetId }) => assetId)
+  const assetIds = resources.filter(resource => isDownloaded(resource) && !webLinkIn(resource.path)).map(({ assetId }) => assetId)
+  const [first] = resources
+  if (!first || !assetIds.length) return []
   // A list has the resources of one creator.
   const rows = sql`${owner} and ${areShared(first.isShared)}`
+  // The list may be older than a download, which stores where it has put the file.
+  const stored = await selectRecords<Row<'LessonResources'>>(sql`
+    select assetId, respath from LessonResources where assetId in (${assetIds}) and Downloaded = '1' and ${rows} group by assetId`)
+  const isFound = await existenceOfEach(stored.map(({ respath }) => fullPathOf(ASCIIToString(respath))))
+  const found = stored.flatMap(({ assetId }, index) => (isFound[index] && assetId) || [])
+  const missing = assetIds.filter(assetId => !found.includes(assetId))
   await ExecArrOfQrys([
     takeOverFiles(found, rows),
     sql`update LessonResources set Downloaded = '0' where assetId in (${missing}) and ${rows}`,
