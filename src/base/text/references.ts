@@ -37,11 +37,17 @@ const characters = new Map([
   ['zwnj', '\u200c'],
 ])
 
+const windows1252 = new TextDecoder('windows-1252')
+
+/** The character of a numeric reference. Old office documents mean those of windows-1252 by 128 to 159, such as “ and –. */
+export const characterOfCode = (code: number) =>
+  code >= 0x80 && code <= 0x9f ? windows1252.decode(Uint8Array.of(code)) : String.fromCodePoint(code)
+
 /** The character of a reference such as "amp", "#39" or "#x27", or nothing if there is none of this name. */
 export function referredCharacter(name: string): string | undefined {
   if (!name.startsWith('#')) return characters.get(name) ?? characters.get(name.toLowerCase())
   const code = /^#x/i.test(name) ? Number.parseInt(name.slice(2), 16) : Number(name.slice(1))
   if (code > 0x10ffff) return undefined
   // Half a character comes as a reference of its own; the other half follows.
-  return code === 0xa0 ? ' ' : String.fromCodePoint(code)
+  return code === 0xa0 ? ' ' : characterOfCode(code)
 }

@@ -27,6 +27,7 @@ test.each([
   ['&apos;a&apos; &rsquo;b&#8217; &#x27;c&#x27;', "'a' 'b’ 'c'"],
   ['R&amp;amp;D &amp;#39;27', "R&D '27"],
   ['&#55357;&#56832;', '😀'],
+  ['5&#150;10 minutes, &#x93;Heat&#X94; &amp;#145;', '5–10 minutes, “Heat” ‘'],
   ['?a=1&copy=2&unknown; AT&T;', '?a=1&copy=2&unknown; AT&T;'],
   ['a<b &ndash; c', 'a<b – c'],
 ])('the text %j arrives as %j', (sent, text) => {

@@ -49,6 +49,7 @@ test.each([
   ['a control character', 'one\u000btwo', 'onetwo'],
   ['a reference to one', '&#xB;two &#11;&amp;', 'two &'],
   ['an emoji as two references', '&#55357;&#56832; &#xD83D;&#xDE00;', '😀 😀'],
+  ['references of an old office document', '5&#150;10 &#x93;', '5–10 “'],
   ['half an emoji', 'a&#55357;b \ud83d c&#xFFFF;\uffff', 'ab  c'],
   ['an emoji beside a control character', '😀\u0001 हिन्दी', '😀 हिन्दी'],
 ])('keeps the rest of a text with %s', (_, written, text) => {

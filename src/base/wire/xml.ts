@@ -1,3 +1,4 @@
+import { characterOfCode } from '../text/references'
 import { decodeText, withoutForbiddenCharacters } from '../text/text'
 
 /** A piece of XML whose values are escaped. */
@@ -50,12 +51,15 @@ export class UnreadableXml extends Error {
 // An "&" that starts no XML entity. HTML entities such as &nbsp; match too, and stay literal text.
 const BARE_AMPERSAND = /&(?!(?:amp|lt|gt|quot|apos|#\d+|#x[\dA-Fa-f]+);)/g
 
+/** One of the numbers 128 to 159, which XML takes for invisible characters. */
+const WINDOWS_REFERENCE = /&#(?:12[89]|1[345]\d|x[89][\da-f]);/i
+
 /**
  * Parses XML into an inert document, where nothing loads or runs. Tolerates what the platform sometimes sends: unescaped
- * ampersands, and the forbidden characters in texts that were pasted from elsewhere.
+ * ampersands, and what texts that were pasted from elsewhere hold: forbidden characters, and references to those of windows-1252.
  */
 export function readXml(text: string): Document {
-  const parsed = parse(text) ?? parse(repaired(text))
+  const parsed = (WINDOWS_REFERENCE.test(text) ? undefined : parse(text)) ?? parse(repaired(text))
   if (!parsed) throw new UnreadableXml(NOT_XML)
   return parsed
 }
@@ -73,12 +77,12 @@ const repaired = (text: string) =>
     .map((part, index) => (index % 2 ? part : withAllowedReferences(part).replace(BARE_AMPERSAND, '&amp;')))
     .join('')
 
-/** Joins the halves of an emoji, and drops the references to forbidden characters. The others stay references. */
+/** Joins the halves of an emoji, and drops the references to forbidden characters. The others stay references, by their Unicode number. */
 export const withAllowedReferences = (text: string) => text.replace(NUMERIC_REFERENCES, allowedCharacters)
 
 function allowedCharacters(references: string): string {
   const codes = [...references.matchAll(/&#(x?)(\w+);/g)].map(([, isHex, digits = '']) => Number.parseInt(digits, isHex ? 16 : 10))
-  const characters = withoutForbiddenCharacters(codes.map(code => (code > 0x10ffff ? '' : String.fromCodePoint(code))).join(''))
+  const characters = withoutForbiddenCharacters(codes.map(code => (code > 0x10ffff ? '' : characterOfCode(code))).join(''))
   return Array.from(characters, character => `&#${character.codePointAt(0)};`).join('')
 }
 
