@@ -12,6 +12,13 @@ test.each([
   ['no-break spaces', '<E0011>a&nbsp;b&amp;nbsp;c&amp;amp;nbsp;d</E0011>', 'a b c d'],
   ['a star and an apostrophe', '<E0011>~%!~ Tara&#39;s</E0011>', "* Tara's"],
   ['markup that is not escaped', '<E0011><b>Bold</b><![CDATA[<i>!</i>]]></E0011>', '<b>Bold</b><i>!</i>'],
+  ['tags that it speaks of', '<E0011>&lt;p>Write &amp;lt;h1&amp;gt;Sale&lt;/p></E0011>', '<p>Write &lt;h1&gt;Sale</p>'],
+  ['such tags beside elements', '<E0011><p>Write &lt;h1&gt;</p> or &lt;h2&gt;</E0011>', '<p>Write &lt;h1&gt;</p> or &lt;h2&gt;'],
+  [
+    'all of it escaped once more',
+    '<E0011>&amp;lt;p&amp;gt;Not &amp;amp;lt;h1&amp;amp;gt;&amp;lt;/p&amp;gt;</E0011>',
+    '<p>Not &lt;h1&gt;</p>',
+  ],
   ['attributes in escaped apostrophes', '<E0011 duration=&#39;5&#39;/>', ''],
   ['a document that is no XML', '<E0011>a<br>b</E0011>', 'a<br>b'],
   ['a "<" before a letter', '<E0011>\\(0<x<1\\)</E0011>', '\\(0<x<1\\)'],

@@ -1,5 +1,6 @@
-import { ASCIIToString, restoreApostrophes, withoutSeparators } from '../../base/text/text'
+import { htmlEncode, restoreApostrophes, withoutSeparators } from '../../base/text/text'
 import { elementsOf, markupAttributeOf, readXml, UnreadableXml } from '../../base/wire/xml'
+import { unescapeAnswer, unescapeLesson, unescapeMarkup } from '../../ui/markup/escapedMarkup'
 import { escapeTextBrackets } from '../../ui/markup/textBrackets'
 
 /** What a lesson plan's metadata document says. Texts are markup that has not been sanitised. */
@@ -31,11 +32,12 @@ export interface StageRecord {
 export function readLessonMetadata(stored: string | null, withMedia = (markup: string) => markup): LessonMetadata {
   const root = parseDocument(stored ?? '')
   const first = (name: string) => elementsOf(root, name)[0]
-  const finish = (markup: string) => withMedia(markup.replaceAll('~%!~', '*').replace(NO_BREAK_SPACE, ' '))
-  const content = (element: Element | undefined) => (element ? finish([...element.childNodes].map(markupOf).join('')) : '')
+  const finish = (markup: string) =>
+    withMedia(unescapeLesson(restoreApostrophes(markup)).replaceAll('~%!~', '*').replace(NO_BREAK_SPACE, ' '))
+  const content = (element: Element | undefined) => (element ? finish(markupIn(element)) : '')
 
   function stageRecord(element: Element): StageRecord {
-    const attribute = (name: string) => finish(ASCIIToString(markupAttributeOf(element, name)))
+    const attribute = (name: string) => finish(markupAttributeOf(element, name))
     const [duration, questions, description] = [attribute('duration'), attribute('questionsasked'), content(element)]
     return {
       code: element.localName.toUpperCase(),
@@ -66,7 +68,7 @@ function parseDocument(stored: string): Document {
   return (
     xmlOrNothing(text) ??
     xmlOrNothing(restoreApostrophes(text)) ??
-    new DOMParser().parseFromString(escapeTextBrackets(ASCIIToString(text)), 'text/html')
+    new DOMParser().parseFromString(escapeTextBrackets(unescapeMarkup(restoreApostrophes(text))), 'text/html')
   )
 }
 
@@ -79,7 +81,12 @@ function xmlOrNothing(text: string): Document | undefined {
   }
 }
 
-function markupOf(node: Node): string {
-  if (node instanceof Element) return ASCIIToString(node.outerHTML)
-  return node instanceof Text ? ASCIIToString(node.data) : ''
+/** Returns the content of an element that holds markup, either as elements or escaped. Beside elements, an escaped tag is a text about it. */
+function markupIn({ childNodes, childElementCount }: Element): string {
+  function markupOf(node: Node): string {
+    if (node instanceof Element) return node.outerHTML
+    if (!(node instanceof Text)) return ''
+    return childElementCount === 0 || node instanceof CDATASection ? node.data : unescapeAnswer(htmlEncode(node.data))
+  }
+  return [...childNodes].map(markupOf).join('')
 }

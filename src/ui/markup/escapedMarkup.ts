@@ -1,3 +1,4 @@
+import { decodeText } from '../../base/text/text'
 import { withKnownElements } from './mediaElements'
 import { sanitise } from './sanitiser'
 import { escapeTextBrackets } from './textBrackets'
@@ -20,6 +21,13 @@ const EDITED = /^\s*&lt;(?:p|div|span|font|[ou]l|table|math|img)\b.*&gt;\s*$/is
 /** The same for a student's answer. Any other tag in it, such as "<b>Sale</b>", is the answer to a question about tags. */
 export const unescapeAnswer = (text: string) =>
   hasTags(text) || EDITED.test(text) ? unescapeMarkup(text) : text.replace(/&amp;(?=#?\w+;)/g, '&')
+
+/** The same for a lesson, whose other references may be escaped once more too. */
+export function unescapeLesson(text: string): string {
+  const markup = unescapeAnswer(text)
+  const decoded = decodeText(markup)
+  return hasTags(decoded) && !hasTags(markup) ? markup : decoded
+}
 
 /** The same for an option. One that is only a tag which shows nothing, such as "<br>", is a text about that tag. */
 export function unescapeOption(text: string): string {

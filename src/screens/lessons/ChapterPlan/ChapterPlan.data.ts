@@ -1,8 +1,9 @@
 import type { Row } from '../../../base/schema/schema'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
-import { ASCIIToString } from '../../../base/text/text'
+import { ASCIIToString, restoreApostrophes } from '../../../base/text/text'
 import { hasRows, selectRecords } from '../../../database/access'
+import { unescapeLesson } from '../../../ui/markup/escapedMarkup'
 
 export interface ChapterPlan {
   className: string
@@ -48,12 +49,14 @@ export async function functionToChapterPlan(isEnglishHindi: boolean): Promise<Ch
     className: ASCIIToString(row.Class),
     subject: ASCIIToString(row.SubjectName),
     chapter: ASCIIToString(row.Topics),
-    concepts: ASCIIToString(row.Concepts).trim(),
-    objectives: ASCIIToString(row.GeneralObjectives).trim(),
-    outcomes: ASCIIToString(row.LearningOutComes).trim().replaceAll(' •', '<br> •'),
+    concepts: markupOf(row.Concepts).trim(),
+    objectives: markupOf(row.GeneralObjectives).trim(),
+    outcomes: markupOf(row.LearningOutComes).trim().replaceAll(' •', '<br> •'),
     tasks: await functionToLoadTaskDetails(isEnglishHindi),
   }
 }
+
+const markupOf = (stored: string | null) => unescapeLesson(restoreApostrophes(stored))
 
 /** Returns the tasks in stored order, identical ones once. */
 async function functionToLoadTaskDetails(isEnglishHindi: boolean): Promise<Task[]> {
@@ -64,8 +67,8 @@ async function functionToLoadTaskDetails(isEnglishHindi: boolean): Promise<Task[
   return rows.map(row => ({
     day: ASCIIToString(row.Day),
     periods: ASCIIToString(row.PeriodName),
-    description: ASCIIToString(row.Description).replaceAll('>\u00a0<', '><'),
-    resources: ASCIIToString(row.ResourcesRequired).trim(),
+    description: markupOf(row.Description).replaceAll('>\u00a0<', '><'),
+    resources: markupOf(row.ResourcesRequired).trim(),
     homework: readHomework(ASCIIToString(row.HomeWork)),
   }))
 }
