@@ -22,6 +22,9 @@ function verdicts(of: Question, choiceIdent?: string, responseText = ''): string
 
 const { oneChoice, manyChoices, blanks, match, sequence, listsOnPicture, labelsOnPicture, written } = sampleQuestions
 const blank = (text: string, caseFlags: string) => question(20, [{ text, caseFlags }], { text: 'StringDashline_5' })
+const fractions = question(20, [{ key: 'g_1//g_2//g_3', text: '1/2||0.5//3/4//7' }], {
+  text: 'StringDashline_5 StringDashline_5 StringDashline_5',
+})
 const withKeys = (of: Question, keys: [ident: string, right: string][]) => ({
   ...of,
   choices: of.choices.map((choice, index) => ({ ...choice, ident: keys[index]?.[0], correctChoiceIdent: keys[index]?.[1] ?? '' })),
@@ -43,6 +46,10 @@ test.each<[string, Parameters<typeof verdicts>, string[]]>([
   ['a key that is a tag', [blank('<b>', ''), '', '<b>'], ['Right <b>']],
   ['a case-sensitive blank', [blank('Paris', 'Yes'), '', 'paris'], ['Wrong paris']],
   ['the flag of the second alternative', [blank('Colour||Color', '|No|Yes'), '', 'color'], ['Wrong color']],
+  ['answers with a slash', [fractions, '', '1//2//3//4//7'], ['Right 1/2', 'Right 3/4', 'Right 7']],
+  ['a slash that the key has not', [fractions, '', '0.5//3//4//7//1'], ['Right 0.5', 'Right 3/4', 'Wrong 7/1']],
+  ['wrong fractions', [fractions, '', '1//3//2//4//8'], ['Wrong 1/3', 'Wrong 2/4', 'Wrong 8']],
+  ['one blank with an address', [blank('a.in', ''), '', 'http://a.in'], ['Wrong http://a.in']],
   ['pairs with one left out', [match, 'g_1//g_3', 'A//A'], ['Right Water', 'Wrong', 'Wrong Water']],
   ['two items swapped', [sequence, '3//2//1'], ['Right Seed', 'Wrong The "fruit"', 'Wrong Flower']],
   ['an unknown option of a list', [lists, 'bottom/top', 'root/thorn'], ['Wrong', 'Right Root']],

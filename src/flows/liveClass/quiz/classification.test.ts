@@ -14,6 +14,7 @@ const answer = (given: Partial<GivenAnswer>) => ({ marks: '0', responseText: '',
 
 test.each<[string, Question, Partial<GivenAnswer>, string]>([
   ['both blanks, in any case', blanks, { responseText: 'paris city// rome' }, 'correct'],
+  ['blanks with slashes', question(20, [{ text: '1/2//3/4' }]), { responseText: '1//2//3//4' }, 'correct'],
   ['one of two blanks', blanks, { responseText: ' PARIS //milan' }, 'partial'],
   ['the first blank alone', blanks, { responseText: 'Paris' }, 'partial'],
   ['two empty blanks', blanks, { responseText: '//' }, 'wrong'],

@@ -1,7 +1,8 @@
 // Sorts the students of a quiz by how they answered one question.
 import * as types from '../../../base/codes/questionTypes'
-import { marksIn, SEPARATOR, sumOfMarks } from '../../../ui/questions/kind'
+import { marksIn, sumOfMarks } from '../../../ui/questions/kind'
 import { acceptedTexts } from '../../../ui/questions/kinds/blanks'
+import { submittedTexts } from '../../../ui/questions/kinds/typedTexts'
 import type { Question } from '../../../ui/questions/question'
 import { reviewable } from '../../../ui/questions/reviewable'
 import type { QuestionResult, Verdict } from '../../../ui/quiz/questionReport'
@@ -57,8 +58,8 @@ const comparable = (text: string) => text.trim().toLowerCase()
 /** Judges the typed texts against all blanks of the key. The stored marks play no part. */
 function calculateFIBAnsStatus({ choices: [key] }: Question, responseText: string): Verdict {
   if (!key || !responseText) return 'notAttempted'
-  const typed = responseText.split(SEPARATOR).map(comparable)
   const blanks = acceptedTexts(key.text).map(accepted => accepted.map(comparable).filter(Boolean))
+  const typed = submittedTexts(responseText, blanks).map(comparable)
   const right = blanks.filter((accepted, position) => accepted.includes(typed[position] ?? '')).length
   if (right === blanks.length) return 'correct'
   return right ? 'partial' : 'wrong'

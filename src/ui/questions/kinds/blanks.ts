@@ -1,11 +1,12 @@
 import { html } from 'lit-html'
-import { textFromBase64, textToBase64 } from '../../../base/text/base64'
+import { textToBase64 } from '../../../base/text/base64'
 import { type Blank, blankBox, countBlanks } from '../../markup/blankBoxes'
 import { htmlDecode } from '../../markup/sanitiser'
 import { byPosition, EVERY_MOVE, entryAt, hasEntry, type Kind, marksIn, SEPARATOR, sumOf, withEntry } from '../kind'
 import type { Answer, Choice, Question } from '../question'
 import { questionFrame } from '../questionFrame'
 import { judgedBlank } from '../verdicts'
+import { recordedTexts, submittedTexts } from './typedTexts'
 
 interface Body {
   question: Question
@@ -27,7 +28,7 @@ export const blanks: Kind<Body> = {
     return { question, keyRow, blanks: Array.from({ length: countBlanks(question.text) }, (_, index) => readKey(keyRow, index)) }
   },
 
-  recorded: ({ blanks }, [row]) => byPosition(typedTexts(row?.responseText ?? '', blanks.length)),
+  recorded: ({ blanks }, [row]) => byPosition(recordedTexts(row?.responseText ?? '', keysOf(blanks))),
 
   toRows(body, answer) {
     if (!body.keyRow || !hasEntry(answer)) return []
@@ -48,7 +49,7 @@ export const blanks: Kind<Body> = {
     return questionFrame(question, media, { drawBlank })
   },
 
-  submitted: (_, [row]) => byPosition(row?.responseText.split(SEPARATOR) ?? []),
+  submitted: ({ blanks }, [row]) => byPosition(submittedTexts(row?.responseText ?? '', keysOf(blanks))),
 
   drawForReview({ question, keyRow }, answer, media) {
     const keys = keyRow ? acceptedAnswers(keyRow) : []
@@ -73,11 +74,7 @@ export const acceptedTexts = (key: string): string[][] =>
 /** Students type plain text: "salt & pepper" for the key "salt &amp; pepper", "H2O" for "H<sub>2</sub>O", but "<b>" for "<b>". */
 const asTyped = (markup: string) => htmlDecode(markup.replace(/<(su[bp])>(.*?)<\/\1>/gi, '$2').replaceAll('<', '&lt;'))
 
-/** Decodes the recorded texts of `count` blanks. The format cannot escape a typed separator, so surplus parts stay with the last blank. */
-export function typedTexts(responseText: string, count: number): string[] {
-  const parts = textFromBase64(responseText)?.split(SEPARATOR) ?? []
-  return parts.slice(0, count).map((part, index) => (index === count - 1 ? parts.slice(index).join(SEPARATOR) : part))
-}
+const keysOf = (blanks: readonly BlankKey[]) => blanks.map(({ accepted }) => accepted)
 
 interface Accepted {
   text: string

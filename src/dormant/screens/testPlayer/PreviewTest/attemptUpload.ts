@@ -7,7 +7,7 @@ import { textOf, Xml, xml } from '../../../../base/wire/xml'
 import { busy } from '../../../../frame/lifecycle/busy'
 import { CustomMessage, toastedFailure } from '../../../../plugin/toast'
 import { SEPARATOR } from '../../../../ui/questions/kind'
-import { typedTexts } from '../../../../ui/questions/kinds/blanks'
+import { recordedTexts } from '../../../../ui/questions/kinds/typedTexts'
 import { invokeAsyncWebService } from '../../../../webservice/transport'
 import { type SubmittedAnswer, submittedAnswers, updateIsSubmittedToWeb } from './attempt.data'
 import { showResultAndLeave } from './attemptResult'
@@ -53,6 +53,9 @@ function questionElement(testId: string, guid: string | null, rows: readonly Sub
 function responsesOf({ QuestionGUID, QuestionType, ChoiceIdent, ResponseText }: SubmittedAnswer): Xml[] {
   if (QuestionType !== FILL_IN_THE_BLANKS_QUESTION) return [xml`<R cid="${QuestionGUID}">${ChoiceIdent}</R>`]
   const keys = (ChoiceIdent ?? '').split(SEPARATOR)
-  const texts = typedTexts(ResponseText ?? '', keys.length)
+  const texts = recordedTexts(
+    ResponseText ?? '',
+    keys.map(() => []),
+  )
   return keys.map((key, index) => xml`<R cid="${key}">${texts[index] ?? ''}</R>`)
 }
