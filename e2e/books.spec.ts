@@ -156,7 +156,10 @@ test.describe('on iOS', () => {
 test.describe('in class VII', () => {
   test.use({ classOnDevice: 'VII', userAgent: 'Mozilla/5.0 (Linux; Android 15)' })
 
-  test('a book for the whole year opens in the viewer, which lays it out anew when the phone turns', async ({ teacher, page }) => {
+  test('a book for the whole year opens in the viewer, which lays it out anew when the phone turns, and not for its keyboard', async ({
+    teacher,
+    page,
+  }) => {
     await teacher.books.opensShelf('Mathematics')
     await teacher.books.downloads('Mathematics, Class VII')
     await teacher.books.taps('Mathematics, Class VII')
@@ -165,6 +168,12 @@ test.describe('in class VII', () => {
     await expect(book.getByRole('status')).toContainText('Page 1 of')
     const layoutWidth = () => book.locator('html').evaluate(() => innerWidth)
     expect(await layoutWidth()).toBe(412)
+
+    await book.getByRole('button', { name: 'My note' }).tap()
+    // As the keyboard does.
+    await page.setViewportSize({ width: 412, height: 500 })
+    await expect.poll(() => book.locator('html').evaluate(() => [innerWidth, innerHeight < 500])).toEqual([412, true])
+    await book.getByRole('button', { name: 'Done' }).tap()
 
     await page.setViewportSize({ width: 600, height: 360 })
     await expect.poll(layoutWidth).toBe(600)

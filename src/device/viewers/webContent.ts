@@ -1,4 +1,4 @@
-import { contentFrame, fitWidth } from '../../ui/content/contentFrame'
+import { contentFrame, fitWidth, onNewWidth } from '../../ui/content/contentFrame'
 import type { ViewedFile, ViewerOverlay } from './viewer'
 
 export async function showWebContent({ area, close, closed }: ViewerOverlay, { path, fileName }: ViewedFile): Promise<void> {
@@ -10,7 +10,7 @@ export async function showWebContent({ area, close, closed }: ViewerOverlay, { p
       resolve()
     }
   })
-  addEventListener('resize', () => applyViewport(frame), { signal: closed })
+  onNewWidth(() => applyViewport(frame), closed)
   area.replaceChildren(frame)
   frame.focus()
   await loaded
@@ -21,9 +21,9 @@ const MOBILE_BROWSER = /Android|webOS|iPhone|iPad|iPod|BlackBerry/i
 const NARROW_SCREEN = 550
 const LAYOUT_WIDTH = 800
 
-/** Sets the frame's width and scale for a phone's or tablet's new screen width, as a viewport element does for a whole page. */
+/** Lays the frame out for the window's new width: on a narrow phone as a viewport element does for a whole page. */
 function applyViewport(frame: HTMLIFrameElement): void {
-  if (!MOBILE_BROWSER.test(navigator.userAgent)) return
-  if (screen.width < NARROW_SCREEN) frame.style.setProperty('--fit', `${screen.width / LAYOUT_WIDTH}`)
+  if (MOBILE_BROWSER.test(navigator.userAgent) && screen.width < NARROW_SCREEN)
+    frame.style.setProperty('--fit', `${screen.width / LAYOUT_WIDTH}`)
   else fitWidth(frame)
 }

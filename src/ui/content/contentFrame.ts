@@ -35,6 +35,20 @@ export function fitWidth(frame: HTMLIFrameElement): void {
   if (page.scrollWidth > page.clientWidth + 1) scaleTo(1)
 }
 
+/**
+ * Calls `layOut` whenever the window gets another width, as on a turned phone, on another display or in a split screen. An on-screen
+ * keyboard changes only its height.
+ */
+export function onNewWidth(layOut: () => void, closed?: AbortSignal): void {
+  let width = innerWidth
+  const compare = () => {
+    if (innerWidth === width) return
+    width = innerWidth
+    layOut()
+  }
+  addEventListener('resize', compare, { signal: closed })
+}
+
 /** Makes a loaded frame as high as its content, so that the page around it scrolls instead. Not used by the app. */
 export function resizeIframe(frame: HTMLIFrameElement): void {
   const content = frame.contentDocument?.documentElement
