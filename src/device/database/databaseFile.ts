@@ -1,4 +1,5 @@
-import startSqlite, { type Database, type Sqlite3Static } from '@sqlite.org/sqlite-wasm'
+import startSqlite, { type Database, type Sqlite3Static, type SqlValue } from '@sqlite.org/sqlite-wasm'
+import { comparablePath } from '../../base/schema/schoolPath'
 import { requireFileStorage } from './fileStorageCheck'
 
 const DB_SHORT_NAME = 'PymVantrel'
@@ -26,7 +27,7 @@ export async function openDatabaseFile(folder: string): Promise<DatabaseFile> {
   const database = new storage.OpfsSAHPoolDb(`/${DB_SHORT_NAME}`)
   // WAL works here only with exclusive locking, so that comes first. `synchronous = full` keeps commits through a power cut.
   database.exec('pragma locking_mode = exclusive; pragma journal_mode = wal; pragma synchronous = full')
-  return withBackupTable(sqlite, database)
+  return withAdditions(sqlite, database)
 }
 
 /**
@@ -47,11 +48,14 @@ function withoutTrialFile<Result>(install: () => Result): Result {
 
 async function openInMemory(): Promise<DatabaseFile> {
   const sqlite = await loadSqlite()
-  return withBackupTable(sqlite, new sqlite.oo1.DB(IN_MEMORY))
+  return withAdditions(sqlite, new sqlite.oo1.DB(IN_MEMORY))
 }
 
-function withBackupTable({ capi }: Sqlite3Static, database: Database): DatabaseFile {
+/** Adds the table of the store's backup, and the function that `areSamePaths` uses. */
+function withAdditions({ capi }: Sqlite3Static, database: Database): DatabaseFile {
   database.exec('create table if not exists StoreBackup (name text primary key, value text)')
+  const comparable = (_: number, path: SqlValue) => (typeof path === 'string' ? comparablePath(path) : null)
+  database.createFunction('comparablePath', comparable, { deterministic: true })
   return { database, exportFile: () => new Blob([capi.sqlite3_js_db_export(database).slice()]) }
 }
 

@@ -1,6 +1,7 @@
 import { joinPath, pathSegments } from '../../base/files/devicePath'
 import { DOWNLOAD_PATH } from '../../base/files/paths'
 import { type Asset, isByColleague, resetDownloads, rowsOfAsset } from '../../base/schema/resourceTables'
+import { comparablePath } from '../../base/schema/schoolPath'
 import { isIos } from '../../base/settings/settings'
 import { name, type Sql, sql } from '../../base/sql/sql'
 import { ASCIIToString, StringToASCII } from '../../base/text/text'
@@ -47,7 +48,8 @@ async function fetchAndRecord(address: string, order: Order): Promise<void> {
     const [pathAtStart, files] = await Promise.all([schoolPathOf(order), fetchFiles(address, order)])
     const path = await schoolPathOf(order)
     // Otherwise the old file would count as the new one, and never be replaced.
-    if (pathAtStart && path && path !== pathAtStart) throw new Error('The school has replaced the resource during its download.')
+    if (pathAtStart && path && comparablePath(path) !== comparablePath(pathAtStart))
+      throw new Error('The school has replaced the resource during its download.')
     await markDownloaded(order, files)
     callScreen('onDBRefresh', assetId, table, isShared)
   } catch (error) {

@@ -83,6 +83,18 @@ test('a file that an earlier version of the app downloaded counts as unchanged',
   expect(await fileOf('1')).toEqual([{ Downloaded: '0', respath: 'server/newer.mp4' }])
 })
 
+test.each(["Sam's", 'Sam&#39;s', 'Sam&amp;#39;s', 'Sam&apos;s', 'Sam%27s'])(
+  'a file is still the same if the school, or an earlier version of the app, wrote %s',
+  async name => {
+    const sent = resource('1', { respath: "server/Sam's café at 100%.mp4" })
+    await store(resources(sent))
+    const path = `server/${name} caf&eacute; at 100%.mp4`
+    await transaction([sql`update LessonResources set Downloaded = '1', respath = 'device/1', schoolPath = ${path}`])
+    await store(resources(sent))
+    expect(await fileOf('1')).toEqual([{ Downloaded: '1', respath: 'device/1' }])
+  },
+)
+
 test('a web link follows the school to a new address', async () => {
   await store(resources(resource('1', { respath: 'https://old.org/', Downloaded: '1' })))
   await store(resources(resource('1', { respath: 'https://new.org/', Downloaded: '1' })))

@@ -1,4 +1,5 @@
 import { type ColumnName, columnsOf } from '../../base/schema/schema'
+import { areSamePaths } from '../../base/schema/schoolPath'
 import { name, type Sql, type SqlValue, sql } from '../../base/sql/sql'
 import { allOf, type BulkRows, insertMissing, updateByKey, valueIn } from '../../base/sql/upsert'
 import { fileColumns, type SynchronisedTable, startValues, synchronisedTables } from './synchronisedTables'
@@ -62,7 +63,7 @@ const withSchoolPath = (row: TableRows['rows'][number]) => ('respath' in row ? {
 const isLink = (path: Sql) => sql`(${path} like '%http%://%') is true`
 
 /** Whether the school has given a resource another file since the download. */
-const isReplacedBy = (newPath: Sql) => sql`(schoolPath <> ${newPath}) is true`
+const isReplacedBy = (newPath: Sql) => sql`${areSamePaths(sql`schoolPath`, newPath)} is false`
 
 /** A web link counts as downloaded too, but follows the school when its address changes. */
 const keepsFile = (newPath: Sql) => sql`not ${isLink(sql`respath`)} and not ${isReplacedBy(newPath)}`

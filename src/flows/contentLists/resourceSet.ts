@@ -1,4 +1,5 @@
 import { META_DATA_PACKAGE_NOT_DOWNLOADED } from '../../base/codes/downloadStates'
+import { areSamePaths } from '../../base/schema/schoolPath'
 import { rowInsertion } from '../../base/sql/insertion'
 import { type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
@@ -50,7 +51,7 @@ function keepDownload(element: Element, isOld: Sql): Sql {
     from (
       select Downloaded, respath, fileSizeInMb from LessonResources
       where ${isOld} and assetId = ${attributeOf(element, 'assetId')} and Downloaded <> ${String(META_DATA_PACKAGE_NOT_DOWNLOADED)}
-        and coalesce(schoolPath = ${path}, ${ending} = '' or substr(respath, -length(${ending})) = ${ending})) as old
+        and coalesce(${areSamePaths(sql`schoolPath`, sql`${path}`)}, ${ending} = '' or substr(respath, -length(${ending})) = ${ending})) as old
     where Id = last_insert_rowid()`
 }
 
