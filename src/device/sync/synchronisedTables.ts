@@ -27,7 +27,7 @@ export const synchronisedTables = {
     'inclassQuizStatus',
     'isOutdated',
   ],
-  LessonPlanAsset: ['ScheduleDetailID', 'ScheduleUserID', 'IsMarked'],
+  LessonPlanAsset: [],
   UserDefineMetadata: [],
   MetadataSkills: [],
   ADVLessonPlanStages: [],

@@ -101,6 +101,12 @@ test('a web link follows the school to a new address', async () => {
   expect(await rowsOf(sql`select respath from LessonResources`)).toEqual([{ respath: 'https://new.org/' }])
 })
 
+test('a lesson plan follows the school to its next period', async () => {
+  for (const ScheduleDetailID of ['81', '95'])
+    await store({ name: 'LessonPlanAsset', key: ['LessonPlanId'], rows: [{ LessonPlanId: '1', LessonPlanname: 'Heat', ScheduleDetailID }] })
+  expect(await rowsOf(sql`select ScheduleDetailID from LessonPlanAsset`)).toEqual([{ ScheduleDetailID: '95' }])
+})
+
 test('with a scope, unlisted rows are deleted and the others keep their local state', async () => {
   const atlas = (...ids: number[]): TableRows => ({
     name: 'Atlas',

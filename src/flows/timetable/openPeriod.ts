@@ -5,6 +5,7 @@ import { lendChosenCourse } from '../../base/store/chosenCourse'
 import { store } from '../../base/store/store'
 import { DATE_FRMT_SQLITE } from '../../base/time/dateFormats'
 import { customFormatDate } from '../../base/time/dates'
+import { delay } from '../../base/time/delay'
 import { hasRows } from '../../database/access'
 import { getCurrentServerTimeInMillis } from '../../frame/clock/serverClock'
 import { redirect } from '../../frame/navigation/navigation'
@@ -18,12 +19,14 @@ export const dashboardHeadingOf = ({ classSectionName, subjectName }: Period) =>
 
 type Mode = 'Preview' | 'Launch'
 
+const CONNECTION_WAIT_MS = 3000
+
 /** Opens a period of the dashboard. The time of the tap decides between teaching and a preview, whatever the button says. */
 export async function openFromDashboard(period: Period): Promise<void> {
   const now = await getCurrentServerTimeInMillis()
   const mode = await possibleMode(period, isRunning(period, now) ? 'Launch' : 'Preview', 'Launch/Preview')
   store.set('dayViewDate', now)
-  if (mode === 'Launch') requireClassroom()
+  if (mode === 'Launch') await requireClassroom()
   store.set('ResSharMode', mode)
   store.set('planclasid', period.planId)
   store.set('BackPage', 'Dashboard')
@@ -36,16 +39,23 @@ export async function openFromTimetable(period: Period, tapped: Mode): Promise<v
   store.set('ResSharMode', mode)
   if (mode === 'Launch') {
     if (!isRunning(period, await getCurrentServerTimeInMillis())) return
-    requireClassroom()
+    await requireClassroom()
   }
   await redirectToSharedResourcePage(period, headingOf(period))
 }
 
-/** Opens the period of a lesson plan while it can be taught. Returns false if the plan can only be previewed. */
-export async function launchFromLessonPlans(periodId: string): Promise<boolean> {
+/**
+ * Opens the period of a lesson plan while it can be taught. Returns false if the plan can only be previewed. The plan names its period
+ * as of the last synchronisation, so the timetable is asked first.
+ */
+export async function launchFromLessonPlans(plan: { id: string; scheduleDetailId: string }): Promise<boolean> {
   const now = await getCurrentServerTimeInMillis()
-  const period = (await periodsOfDay(now)).find(({ id }) => id === periodId)
-  if (!period || !isRunning(period, now) || !isClassroomReady() || !(await networkCheck())) return false
+  const running = (await periodsOfDay(now)).filter(period => isRunning(period, now))
+  const isOfShownSection = ({ classSectionId }: Period) => classSectionId === store.get('ClassSectionId')
+  const period =
+    running.find(period => period.lessonPlanId === plan.id && isOfShownSection(period)) ??
+    running.find(({ id }) => id === plan.scheduleDetailId)
+  if (!period || !(await isClassroomReady()) || !(await networkCheck())) return false
   store.set('ResSharMode', 'Launch')
   store.set('BackPage', 'LessonPlans')
   await redirectToSharedResourcePage(period, headingOf(period))
@@ -67,10 +77,15 @@ const needsNetwork = (action: string) => `Network is not available, please try t
 
 const headingOf = ({ classSectionName, subjectName }: Period) => `${classSectionName} | ${subjectName}`
 
-const isClassroomReady = () => !isLiveClassOn() || store.get('socketConnectionStatus') === 'Connected'
+/** Waits for a connection that is being opened, as in the first second after the phone has slept. */
+async function isClassroomReady(): Promise<boolean> {
+  const deadline = Date.now() + CONNECTION_WAIT_MS
+  while (isLiveClassOn() && store.get('socketConnectionStatus') === 'Connecting' && Date.now() < deadline) await delay(50)
+  return !isLiveClassOn() || store.get('socketConnectionStatus') === 'Connected'
+}
 
-function requireClassroom(): void {
-  if (!isClassroomReady()) throw toastedFailure('Not connected to server please to try to Launch the Class after some time')
+async function requireClassroom(): Promise<void> {
+  if (!(await isClassroomReady())) throw toastedFailure('Not connected to server please to try to Launch the Class after some time')
 }
 
 async function redirectToSharedResourcePage(period: Period, heading: string): Promise<void> {

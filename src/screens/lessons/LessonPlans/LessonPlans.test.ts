@@ -145,9 +145,13 @@ describe('with the classic theme', () => {
     TimeTableSchedules: [periodRow('81', '09:20:00', '10:00:00', { LessonPlanAssetId: '1' })],
   }
 
-  async function previewAt(time: string, offline = false) {
+  async function previewAt(time: string, offline = false, LessonPlanAsset = scheduled.LessonPlanAsset) {
     stopClockAt(`2027/03/05 ${time}`)
-    await open('LessonPlans', { tables: scheduled, keys, settings: { isZORVThemeRequired: false } })
+    await open('LessonPlans', {
+      tables: { ...scheduled, LessonPlanAsset },
+      keys: { ...keys, ClassSectionId: 17901 },
+      settings: { isZORVThemeRequired: false },
+    })
     if (offline) goOffline()
     await tap('Preview')
   }
@@ -162,8 +166,11 @@ describe('with the classic theme', () => {
     expect({ ...localStorage }).toMatchObject({ lessonPlanAssetId: '1', ResSharMode: 'Preview' })
   })
 
-  test('a lesson whose period runs is taught, and the list is whole again afterwards', async () => {
-    await previewAt('09:30:00')
+  test.each([
+    ['today', '81'],
+    ['on another day', '70'],
+  ])('a lesson whose period runs is taught, though last synchronised %s, and the list is whole again afterwards', async (_, periodId) => {
+    await previewAt('09:30:00', false, [plan('1', { ScheduleDetailID: periodId })])
     await expectOpened('TeachingConectResoursceSharing')
     expect({ ...localStorage }).toMatchObject({ scheduleDetailId: '81', ResSharMode: 'Launch', subjectId: '1702100' })
     await returnFromClass()

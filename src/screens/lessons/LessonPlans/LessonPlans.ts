@@ -68,10 +68,11 @@ const actions: PlanActions = {
 }
 
 /** With the classic theme, a lesson whose period runs opens as a class. */
-async function previewClick({ id, name, scheduleDetailId }: LessonPlan): Promise<void> {
+async function previewClick(plan: LessonPlan): Promise<void> {
+  const { id, name, scheduleDetailId } = plan
   // Here and not on the lesson's page, which keeps its stage when the teacher comes back from a preview.
   store.set('activeStageId', '')
-  if (!isZORVThemeRequired && (await launchFromLessonPlans(scheduleDetailId))) return
+  if (!isZORVThemeRequired && (await launchFromLessonPlans(plan))) return
   store.set('scheduleDetailId', scheduleDetailId)
   store.set('lessonPlanAssetId', id)
   store.set('LessonPlanAssetName', name)
