@@ -1,5 +1,5 @@
 import type { Services } from '../../plugin/services'
-import { checkConnection, enterClassroom, register, sendEnding, sendMessage } from '../socket/classroom'
+import { connectionState, enterClassroom, register, sendEnding, sendMessage } from '../socket/classroom'
 
 export const dynamicSocketConnection: Services['dynamicSocketConnection'] = {
   dynamicSocketConnection: ([serverHost]) => enterClassroom(serverHost),
@@ -11,7 +11,7 @@ export const BindUniqIdToSocket: Services['BindUniqIdToSocket'] = {
 }
 
 export const GetSocketServerConnectionStatus: Services['GetSocketServerConnectionStatus'] = {
-  GetSocketServerConnectionStatus: async () => checkConnection(),
+  GetSocketServerConnectionStatus: async () => connectionState(),
 }
 
 export const SendSocketMessage: Services['SendSocketMessage'] = {

@@ -70,12 +70,6 @@ export function signOutOfClassroom(): void {
 
 export const connectionState = (): ConnectionState => connection?.state ?? 'Disconnected'
 
-/** Returns the connection's state, and checks one that has been silent, since the teacher may be about to start a class. */
-export function checkConnection(): ConnectionState {
-  connection?.check()
-  return connectionState()
-}
-
 /** Registers the teacher now and after every reconnect, because the classroom forgets a disconnected teacher. */
 export function register(teacher: ClassRegistration): void {
   // A teacher who leads no class signs in without a channel. The classroom refuses that, and late endings would wait for ever.
@@ -152,9 +146,10 @@ function handleMessage(message: SocketMessage): void {
     sendRegistration()
     void readClock()
   }
-  if (action === 'Status') connection?.pingAnswered()
   if (action === 'RegistrationStatus') isRegistered = message.value === 'Accepted'
+  const isOwnPing = action === 'Status' && connection?.pingAnswered()
   void deliverOwedEndings()
+  if (isOwnPing) return
   if (action === 'RegistrationStatus') {
     if (!isRegistrationAwaited) return
     isRegistrationAwaited = false

@@ -42,6 +42,7 @@ beforeEach(() => {
 })
 
 afterEach(() => {
+  vi.restoreAllMocks()
   connection.close()
   vi.unstubAllGlobals()
   vi.useRealTimers()
@@ -73,16 +74,28 @@ test.each([
   expect(pauses()).toEqual([1, 2])
 })
 
-test('a silent connection that nobody uses is checked when it is next used', async () => {
+test.each([
+  ['in front', ['Are you there?'], 'visible', false],
+  ['in the background', [], 'hidden', false],
+  ['in the background during a class', ['Are you there?'], 'hidden', true],
+] as const)('an app %s that hears nothing for 20 seconds sends %j', async (_, expected, visibility, isUsed) => {
+  vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(visibility)
+  isInUse = isUsed
+  connect({ isReachable: true })
+  await seconds(20)
+  expect(sent).toEqual(expected)
+})
+
+test('a connection that was silent in the background is replaced at once when the app comes back to the front', async () => {
+  const visibility = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
   isInUse = false
   connect({ isReachable: true })
   await seconds(600)
-  expect(sent).toEqual([])
-  connection.send('Who is there?')
+  expect(states).toEqual(['Connecting', 'Connected'])
+  visibility.mockReturnValue('visible')
+  document.dispatchEvent(new Event('visibilitychange'))
   await seconds(0)
-  expect(sent).toEqual(['Who is there?', 'Are you there?'])
-  await seconds(10)
-  expect(states).toEqual(['Connecting', 'Connected', 'Disconnected'])
+  expect(states.slice(2)).toEqual(['Disconnected', 'Connecting', 'Connected'])
 })
 
 test.each([

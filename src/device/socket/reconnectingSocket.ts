@@ -3,26 +3,24 @@ import type { ConnectionState } from '../../plugin/socket'
 interface Listener {
   changed(state: ConnectionState): void
   received(text: string): void
-  /** Whether a silent connection is pinged. Otherwise a loss that the device does not notice shows only at the next use. */
+  /** Whether the connection is also kept alive while the app is in the background. */
   isInUse(): boolean
 }
 
 export interface ReconnectingSocket {
   readonly state: ConnectionState
-  /** Pings if the connection has been silent. */
-  check(): void
   /** Returns whether the text was sent. */
   send(text: string): boolean
   /** Pings, and returns whether that ping was answered in time. Then the server has everything that was sent before. */
   confirm(): Promise<boolean>
-  /** Tells the socket that a received message was the answer to a ping. */
-  pingAnswered(): void
+  /** Tells the socket that a received message may answer a ping, and returns whether one was open. */
+  pingAnswered(): boolean
   close(): void
 }
 
 const FIRST_RETRY_DELAY_MS = 1000
 const MAX_RETRY_DELAY_MS = 30_000
-/** Silence after which a ping is sent. */
+/** Silence after which a ping is sent. Proxies and firewalls forget a connection that is silent for one or two minutes. */
 const PING_AFTER_MS = 20_000
 const REPLY_TIMEOUT_MS = 10_000
 
@@ -38,8 +36,10 @@ export function reconnectingSocket(
   let state: ConnectionState = 'Disconnected'
   let socket: WebSocket | undefined
   let retryDelay = FIRST_RETRY_DELAY_MS
-  /** The single timer for whatever comes next: reply timeout, ping or retry. There is none while a silent connection rests. */
+  /** The single timer for whatever comes next: reply timeout, ping or retry. */
   let timer: ReturnType<typeof setTimeout> | undefined
+  /** By the wall clock, since a sleeping phone may stop the others. */
+  let lastMessageAt = 0
   const end = new AbortController()
   /** One entry for each unanswered ping. The server answers in order. */
   const openPings: ((isAnswered: boolean) => void)[] = []
@@ -67,18 +67,14 @@ export function reconnectingSocket(
 
   function onMessage(text: string): void {
     retryDelay = FIRST_RETRY_DELAY_MS
+    lastMessageAt = Date.now()
     schedule(onSilence, PING_AFTER_MS)
     change('Connected')
     received(text)
   }
 
   function onSilence(): void {
-    timer = undefined
-    if (isInUse()) ping()
-  }
-
-  function check(): void {
-    if (state === 'Connected' && !timer) ping()
+    if (document.visibilityState === 'visible' || isInUse()) ping()
   }
 
   /** Checks the connection. A phone that goes out of range gets no close event. */
@@ -103,12 +99,19 @@ export function reconnectingSocket(
     for (const report of openPings.splice(0)) report(false)
   }
 
-  /** Resets the backoff and checks at once, when the network or the app comes back. */
+  /**
+   * Resets the backoff and checks at once, when the network or the app comes back. A connection that has missed its pings has probably
+   * been forgotten on the way, so it is replaced: the teacher may tap "Take Class" before a ping could fail.
+   */
   function recheck(): void {
     if (document.visibilityState === 'hidden') return
     retryDelay = FIRST_RETRY_DELAY_MS
-    if (state === 'Connected') ping()
-    else open()
+    const isAlive = Date.now() - lastMessageAt < PING_AFTER_MS + REPLY_TIMEOUT_MS
+    if (state === 'Connected' && isAlive) ping()
+    else {
+      if (state === 'Connected') change('Disconnected')
+      open()
+    }
   }
 
   addEventListener('offline', onLost, { signal: end.signal })
@@ -120,11 +123,9 @@ export function reconnectingSocket(
     get state() {
       return state
     },
-    check,
     send(text) {
       if (state !== 'Connected') return false
       socket?.send(text)
-      check()
       return true
     },
     confirm: () =>
@@ -133,7 +134,11 @@ export function reconnectingSocket(
         ping(resolve)
         setTimeout(resolve, REPLY_TIMEOUT_MS, false)
       }),
-    pingAnswered: () => openPings.shift()?.(true),
+    pingAnswered() {
+      const report = openPings.shift()
+      report?.(true)
+      return report !== undefined
+    },
     close() {
       end.abort()
       clearTimeout(timer)
