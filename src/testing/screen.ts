@@ -92,6 +92,18 @@ export async function tapAgain(selector: string): Promise<void> {
   style.removeProperty('--double-tap')
 }
 
+/** Taps twice in a row a button that stays while the page changes, long after the page was opened. */
+export async function doubleTap(selector: string): Promise<void> {
+  const { style } = document.documentElement
+  style.setProperty('--double-tap', '3600s')
+  for (const sinceOpening of element(selector).getAnimations()) sinceOpening.cancel()
+  style.removeProperty('--double-tap')
+  await page.elementLocator(element(selector)).click()
+  await pageReady()
+  await tapAgain(selector)
+  await pageReady()
+}
+
 /** Taps a button and waits until the page is ready again. */
 export async function tapAndWait(name: string): Promise<void> {
   await tap(name)

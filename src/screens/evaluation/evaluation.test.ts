@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { waitingKinds } from '../../base/marks/waiting'
 import { type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
@@ -16,6 +16,7 @@ import {
   answerLeaveQuestion,
   button,
   chooseTab,
+  doubleTap,
   expectOpened,
   field,
   open,
@@ -100,6 +101,18 @@ test('an arrow asks before it drops marks, and the exit leaves no fetched work b
   await tap('Exit')
   await expectOpened('ManageAssignScheduleUser')
   await expect.poll(listReplyFolders).toEqual([])
+})
+
+test('a double tap or a key that is held down moves on by one student', async () => {
+  const shown = () => element('.student-bar small').textContent
+  await openStudent('820202')
+  expect(shown()).toBe('5 / 7')
+  await doubleTap('#prevUserButton')
+  expect(shown()).toBe('4 / 7')
+  element('#prevUserButton').focus()
+  await userEvent.keyboard('{Enter>3/}')
+  await pageReady()
+  expect(shown()).toBe('3 / 7')
 })
 
 test("the next student's work is fetched once, ahead of the tap, and again only if the student has handed in again", async () => {

@@ -1,6 +1,7 @@
 import { html } from 'lit-html'
 import { isDragging } from '../drag/pickAndPlace'
 import { icon } from '../pictures/icons'
+import { stepClass } from './stepClass'
 import './previousAndNext.css'
 
 export const PREVIOUS = 0
@@ -14,12 +15,15 @@ interface Props {
   move(direction: Direction): unknown
   /** What stands between the two buttons. */
   between?: unknown
+  /** The question's position, where a double tap must not skip one. */
+  position?: number
 }
 
 /** The buttons that step through the questions of a page. */
-export function previousAndNext({ hasPrevious, hasNext, move, between }: Props) {
+export function previousAndNext({ hasPrevious, hasNext, move, between, position }: Props) {
+  const stepping = position === undefined ? '' : stepClass(position)
   const button = (direction: Direction, isEnabled: boolean, content: unknown) =>
-    html`<button class=${direction === NEXT ? 'main' : ''} aria-disabled=${!isEnabled} @click=${() => isDragging() || move(direction)}>${content}</button>`
+    html`<button class="${direction === NEXT ? 'main' : ''} ${stepping}" aria-disabled=${!isEnabled} @click=${() => isDragging() || move(direction)}>${content}</button>`
   return html`
     <nav class="previous-and-next" aria-label="Questions">
       ${button(PREVIOUS, hasPrevious, html`<span id="prevButton">${icon('back')}</span>Previous`)}

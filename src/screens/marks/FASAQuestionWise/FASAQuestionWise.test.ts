@@ -5,6 +5,7 @@ import { centreOf, dragFinger } from '../../../testing/finger'
 import {
   alerts,
   answerLeaveQuestion,
+  doubleTap,
   field,
   headings,
   open,
@@ -17,6 +18,7 @@ import {
 } from '../../../testing/screen'
 import { answerWith } from '../../../testing/stubbedReplies'
 import { element } from '../../../testing/testPage'
+import '../../../ui/theme/base.css'
 import { getFASAAssessmentDetailsQuestionWise } from './FASAQuestionWise.data'
 
 beforeEach(resetDevice)
@@ -40,6 +42,13 @@ test('a mark saved on the way belongs to the question that was left, and cannot 
   await marks.fill('')
   await tap('Next')
   await expect.poll(toasts).toContain('Enter a marks')
+  await expectQuestion(1)
+})
+
+test('a double tap moves on by one question', async () => {
+  await openStudent()
+  await doubleTap('.previous-and-next .main')
+  await tap('Previous')
   await expectQuestion(1)
 })
 

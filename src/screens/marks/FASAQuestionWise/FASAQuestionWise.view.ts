@@ -47,5 +47,5 @@ function content({ state, questions, questionIndex, typed, media, type, onProble
         ${marksField({ id: 'marks', label: 'Marks obtained:', placeholder: 'Score', rule: paperQuestionRule, maximum, value: typed, onChange: type, onProblem })}
       </footer>
     </section>
-    ${previousAndNext({ hasPrevious: questionIndex > 0, hasNext: questionIndex < questions.length - 1, move })}`
+    ${previousAndNext({ hasPrevious: questionIndex > 0, hasNext: questionIndex < questions.length - 1, move, position: questionIndex })}`
 }

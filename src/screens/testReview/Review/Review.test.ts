@@ -15,6 +15,7 @@ import {
   button,
   chooseTab,
   confirmations,
+  doubleTap,
   expectOpened,
   field,
   open,
@@ -26,6 +27,7 @@ import {
   tap,
   tapAndWait,
 } from '../../../testing/screen'
+import '../../../ui/theme/base.css'
 import { fetchEssays, sendMarks } from '../EssayTypeEvaluation/EssayTypeEvaluation.data'
 import { showNoScUsrTstRevExcMsg, testrevBackClicked } from './reviewNavigation'
 
@@ -215,6 +217,12 @@ describe('typed marks', () => {
     expect(confirmations()).toEqual([])
     expect((await resultAtSchool(ZOYA)).total).toBe(before + 1)
   })
+})
+
+test('a double tap moves on by one question', async () => {
+  await open('Review')
+  await doubleTap('#nextButton')
+  expect(text('questionNum')).toBe('2')
 })
 
 describe('the step to another student', () => {
