@@ -13,7 +13,7 @@ import { pageDrawn, registerScreen } from './shell/screenFrames'
 import { isShowing, openScreen } from './shell/screens'
 import { answerServiceWorker } from './shell/serviceWorkerRequests'
 import { toastRegion } from './shell/toasts'
-import { requestPersistentStorage } from './storage/storage'
+import { keepFilesInUse, requestPersistentStorage } from './storage/storage'
 import { repairStore } from './storage/storeBackup'
 import { uploadWhenNetworkReturns } from './uploader/uploader'
 
@@ -52,6 +52,7 @@ async function openApp(storeRepair: Promise<void>): Promise<void> {
   addEventListener('online', uploadWaitingContentUsage)
   addEventListener('online', uploadWaitingBookProgress)
   void requestPersistentStorage()
+  keepFilesInUse()
 }
 
 async function start(): Promise<void> {
