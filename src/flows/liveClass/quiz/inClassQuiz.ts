@@ -10,7 +10,7 @@ import type { ClassQuiz, QuizHost } from '../classQuiz'
 import type { PeriodResource } from '../periodResource'
 import { listenToQuizEvents } from './quizEvents'
 import { launchQuiz } from './quizLaunch'
-import { placeOf, readStoredTest, storeTestPackages } from './quizPackages'
+import { placeOf, readStoredTest, storeTestPackages, withStoredTests } from './quizPackages'
 import { quizReports } from './quizReports'
 import { fetchFinalResults } from './quizResults'
 import { QuizRun } from './quizRun'
@@ -68,17 +68,18 @@ export function inClassQuiz({ redraw }: QuizHost): ClassQuiz {
       if (quiz) await showOnFlyReport(quiz)
     },
 
-    async launch(test) {
-      store.set('inClassScType', 'Test')
-      const stored = await requirePackage(test)
-      store.set('inClassscheduleid', stored.scheduleId)
-      const ended = endedQuizOf(test)
-      if (ended && (await fetchFinalResults(ended)) !== 'stored') return redraw()
-      if (ended || test.isQuizCompleted) return showReports({ scheduleId: stored.scheduleId, name: test.name })
-      // A second launch would put the results of the first out of reach.
-      const unfinished = launchedHere().find(({ scheduleId }) => scheduleId === stored.scheduleId)
-      await showOnFlyReport(unfinished ?? (await launchQuiz(test, stored)))
-    },
+    launch: test =>
+      withStoredTests(async () => {
+        store.set('inClassScType', 'Test')
+        const stored = await requirePackage(test)
+        store.set('inClassscheduleid', stored.scheduleId)
+        const ended = endedQuizOf(test)
+        if (ended && (await fetchFinalResults(ended)) !== 'stored') return redraw()
+        if (ended || test.isQuizCompleted) return showReports({ scheduleId: stored.scheduleId, name: test.name })
+        // A second launch would put the results of the first out of reach.
+        const unfinished = launchedHere().find(({ scheduleId }) => scheduleId === stored.scheduleId)
+        await showOnFlyReport(unfinished ?? (await launchQuiz(test, stored)))
+      }),
 
     reopenStudentReport: () =>
       quizReports({ scheduleId: store.get('TestId'), name: store.get('TestName') }, { show, close }).showStudWiseReport(),
@@ -101,10 +102,10 @@ export function inClassQuiz({ redraw }: QuizHost): ClassQuiz {
   }
 }
 
-/** Returns the stored test, fetching its package if that failed earlier. */
+/** Returns the stored test, fetching its package if that failed earlier. Call it inside `withStoredTests`. */
 async function requirePackage(test: PeriodResource) {
   const read = () => readStoredTest(placeOf(test))
-  const stored = (await read()) ?? (await storeTestPackages([test]).then(read))
+  const stored = (await read()) ?? (await storeTestPackages([test], work => work()).then(read))
   if (!stored) throw toastedFailure('Please download the resources again')
   return stored
 }

@@ -1,6 +1,6 @@
 // The tests of a period, stored so that they can be launched as quizzes.
 import { rowsInsertion } from '../../../base/sql/insertion'
-import { name, sql } from '../../../base/sql/sql'
+import { name, type Sql, sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { attributeOf, elementsOf } from '../../../base/wire/xml'
 import { selectRecords } from '../../../database/access'
@@ -34,18 +34,30 @@ export const placeOf = ({ id, stageCode }: PeriodResource): QuizPlace => ({
 const isAt = ({ scheduleDetailId, resourceId, stageCode }: QuizPlace) =>
   sql`resId = ${resourceId} and inclassScheduleDetailId = ${scheduleDetailId} and code = ${stageCode}`
 
+let lastWork: Promise<unknown> = Promise.resolve()
+
+/**
+ * Runs work on the stored tests once all earlier work on them has ended. So a launch keeps its test, although a corrected period may
+ * arrive meanwhile.
+ */
+export function withStoredTests<Result>(work: () => Promise<Result>): Promise<Result> {
+  const result = lastWork.then(work)
+  lastWork = result.catch(() => {})
+  return result
+}
+
 /**
  * Fetches and stores the packages of the shown period's tests. A test that fails does not stop the others, and one that the class has
- * taken keeps the questions that were answered.
+ * taken keeps the questions that were answered. Work that has the stored tests already passes its own `store`.
  */
-export async function storeTestPackages(tests: readonly PeriodResource[]): Promise<void> {
+export async function storeTestPackages(tests: readonly PeriodResource[], store = withStoredTests<void>): Promise<void> {
   // Read first, because another period may be shown by the time of a reply.
   const placed = await Promise.all(
     tests.map(async test => ({ ...test, place: placeOf(test), stored: await readStoredTest(placeOf(test)) })),
   )
   await downloadAllTestDetails(
     placed.filter(({ stored }) => !stored?.scheduleId),
-    ({ place }, content) => parseTestDigiAsset(place, content).finally(() => void deleteFilesOf(content)),
+    ({ place }, content) => store(() => parseTestDigiAsset(place, content)).finally(() => void deleteFilesOf(content)),
   )
 }
 
@@ -61,9 +73,15 @@ export async function readStoredTest(place: QuizPlace) {
 export const UpdateinClassQuizData = (place: QuizPlace, scheduleId: string) =>
   PACKAGE_TABLES.map(table => sql`update ${name(table)} set ScheduleID = ${scheduleId} where ${isAt(place)}`)
 
+/** Selects `resId` and `code` of a period's tests that the class has taken, or has not. */
+const testsOf = (periodId: string, isTaken: Sql) =>
+  sql`select resId, code from inClassTests_metadata where inclassScheduleDetailId = ${periodId} and ifnull(ScheduleID, '') ${isTaken}`
+
+export const takenTestsOf = (periodId: string) => testsOf(periodId, sql`<> ''`)
+
 /** The statements that delete a period's tests which no class has taken, so that they are fetched again. */
 export function unusedTestDeletions(periodId: string) {
-  const unused = sql`select resId, code from inClassTests_metadata where inclassScheduleDetailId = ${periodId} and ifnull(ScheduleID, '') = ''`
+  const unused = testsOf(periodId, sql`= ''`)
   return PACKAGE_TABLES.toReversed().map(
     table => sql`delete from ${name(table)} where inclassScheduleDetailId = ${periodId} and (resId, code) in (${unused})`,
   )
@@ -80,7 +98,7 @@ export function quizDeletionsExcept(periodIds: readonly string[]) {
   ]
 }
 
-/** Replaces the stored package in one transaction, keeping the schedule of an earlier launch. An incomplete package changes nothing. */
+/** Replaces the stored package in one transaction. An incomplete package changes nothing. */
 async function parseTestDigiAsset(place: QuizPlace, content: Element): Promise<void> {
   const tests = elementsOf(content, 'testMeta')
   const questions = elementsOf(content, 'Question')
@@ -88,16 +106,17 @@ async function parseTestDigiAsset(place: QuizPlace, content: Element): Promise<v
   if (!tests.length || !questions.length || !tests.every(hasFlags)) return
   if (!choices.length) return CustomMessage('Please download later')
 
+  // The class may have taken the stored test during the download.
+  if ((await readStoredTest(place))?.scheduleId) return
+
   const folder = packageFolder(content)
   const scope = { ViewType: 'Preview', resId: place.resourceId, inclassScheduleDetailId: place.scheduleDetailId, code: place.stageCode }
   const scoped = <Columns>(rows: readonly Columns[]) => rows.map(row => ({ ...row, ...scope }))
-  const earlier = await readStoredTest(place)
   await writeRowsAndDeleteFiles([
     ...PACKAGE_TABLES.map(table => sql`delete from ${name(table)} where ${isAt(place)}`),
     ...rowsInsertion('inClassTests_metadata', scoped(tests.map(testRow))),
     ...rowsInsertion('inClassQuestions', scoped(questions.map(question => questionRow(question, folder)))),
     ...rowsInsertion('inClassQuestionChoices', scoped(choices.map(choice => choiceRow(choice, folder)))),
-    ...(earlier?.scheduleId ? UpdateinClassQuizData(place, earlier.scheduleId) : []),
   ])
 }
 

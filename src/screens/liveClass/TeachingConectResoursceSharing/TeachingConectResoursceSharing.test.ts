@@ -14,10 +14,12 @@ import { markResourceComplete } from '../../../flows/liveClass/classCompletion'
 import { listenToClassroom } from '../../../testing/classroomListener'
 import { changeAtSchool, fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { closeClassPage, connect, messages, openSlot, setOnline, tapInAnyStage } from '../../../testing/liveClass'
-import { alerts, button, expectOpened, openedPages, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
+import { holdNext } from '../../../testing/marks'
+import { alerts, button, deletedZips, expectOpened, openedPages, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
 import { attendancePanel, showTeacherResources } from './attendancePanel'
 import { completeClass } from './lessonCompletion'
 import { KEPT_PERIODS } from './oldPeriods'
+import { buildShareResourcesWS } from './periodDownload'
 import { launchPreviewGroupforIos } from './previewGroup'
 
 const runApp = vi.spyOn(services.callvenderapp, 'run')
@@ -117,6 +119,32 @@ test('after a synchronisation the stored period shows until the corrected one is
   expect([after?.path === before?.path, await isStored(`${after?.path}picture.png`)]).toEqual([false, true])
   // A quiz that the class has taken keeps its report.
   await tapInAnyStage(/^Report Class Quiz/)
+})
+
+test('a test that is being launched stays although the corrected period arrives, and later also if it is no longer listed', async () => {
+  await setOnline('1790101')
+  await connect()
+  await openSlot()
+  await changeAtSchool('lesson', { lessonId: '170201501', text: 'Look at the roots first.' })
+  const scheduling = holdNext('request', 'AssignId')
+  await tapInAnyStage(/^Launch Class Quiz/)
+  await scheduling.isHeld
+  const correct = () => buildShareResourcesWS('170201501')
+  const readReplies = deletedZips().length
+  const correction = correct()
+  await expect.poll(() => deletedZips().length).toBeGreaterThan(readReplies)
+  scheduling.release()
+  await expect.element(page.getByRole('img', { name: 'Attempted, Q1: 1', exact: true })).toBeInTheDocument()
+  await correction
+  expect(await selectRecords(sql`select 1 from PeriodStages where StageDesc like '%roots first%'`)).toHaveLength(1)
+
+  const taken = () => selectRecords(sql`select resid from LessonResources where inclassQuizStatus = ${TEST_COMPLETED}`)
+  await expect.poll(taken).toHaveLength(1)
+  await pageReady()
+  await selectRecords(sql`update LessonResources set resid = 'withdrawn' where inclassQuizStatus = ${TEST_COMPLETED}`)
+  await selectRecords(sql`update inClassTests_metadata set resId = 'withdrawn' where ScheduleID <> ''`)
+  await correct()
+  expect(await taken()).toEqual([{ resid: 'withdrawn' }])
 })
 
 test("a stage shows the lesson's pictures", async () => {

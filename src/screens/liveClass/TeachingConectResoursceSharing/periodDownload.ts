@@ -4,7 +4,7 @@ import { TEST_COMPLETED, TEST_NOT_STARTED } from '../../../base/codes/submission
 import { ofPeriods } from '../../../base/liveClass/downloadedPeriods'
 import { isIos } from '../../../base/settings/settings'
 import { rowsInsertion } from '../../../base/sql/insertion'
-import { sql } from '../../../base/sql/sql'
+import { type Sql, sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { StringToASCII } from '../../../base/text/text'
 import { selectElements } from '../../../base/wire/selectElements'
@@ -14,7 +14,7 @@ import { downloadAssignmentType } from '../../../flows/assigning/assignmentTypes
 import { resourceKindOf } from '../../../flows/lessons/resourceKind'
 import { lessonTextColumns, stageColumns, stageDescriptions, stageResourceColumns } from '../../../flows/lessons/stageResources'
 import type { PeriodResource } from '../../../flows/liveClass/periodResource'
-import { unusedTestDeletions } from '../../../flows/liveClass/quiz/quizPackages'
+import { takenTestsOf, unusedTestDeletions, withStoredTests } from '../../../flows/liveClass/quiz/quizPackages'
 import { writeRowsAndDeleteFiles } from '../../../webservice/replyFiles'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
 import { hndlWSResp, isRequestFailure } from '../../../webservice/zip'
@@ -83,23 +83,40 @@ async function readXmlFileDataForResource(content: Element, planId: string, peri
     inclassQuizStatus: TEST_NOT_STARTED,
     Downloaded: String(META_DATA_PACKAGE_DOWNLOADED),
   }
-  const completed = await selectRecords<{ place: string }>(sql`
-    select resid || ' ' || code as place from LessonResources where ${isPeriod(periodId, planId)} and inclassQuizStatus = ${TEST_COMPLETED}`)
-  const rows = resources.map(resource => {
-    const columns = { ...shared, ...stageResourceColumns(resource, descriptionOf), respath: pathOf(resource, folder) }
-    const isCompleted = completed.some(({ place }) => place === `${columns.resid} ${columns.code}`)
-    return isCompleted ? { ...columns, inclassQuizStatus: TEST_COMPLETED } : columns
-  })
+  const rows = resources.map(resource => ({
+    ...shared,
+    ...stageResourceColumns(resource, descriptionOf),
+    respath: pathOf(resource, folder),
+  }))
   const stages = selectElements(content, { element: 'LessonMetadatas/*', where: stage => attributeOf(stage, 'ParentId') === '1' })
     .map(stageColumns)
     .map(stage => ({ ...stage, LessonPlanAssetId: planId, StageDesc: descriptionOf(stage.code) }))
-  await writeRowsAndDeleteFiles([
-    sql`delete from LessonResources where ${isPeriod(periodId, planId)}`,
-    ...unusedTestDeletions(periodId),
-    ...rowsInsertion('LessonResources', rows),
-    sql`delete from PeriodStages where LessonPlanAssetId = ${planId}`,
-    ...rowsInsertion('PeriodStages', stages),
-  ])
+  await withStoredTests(() =>
+    writeRowsAndDeleteFiles([
+      ...replaceResources({ periodId, planId, folder }, rowsInsertion('LessonResources', rows)),
+      ...unusedTestDeletions(periodId),
+      sql`delete from PeriodStages where LessonPlanAssetId = ${planId}`,
+      ...rowsInsertion('PeriodStages', stages),
+    ]),
+  )
+}
+
+/** The statements that replace a period's resources. Tests that the class has taken keep their state, and stay if they are no longer listed. */
+function replaceResources(
+  { periodId, planId, folder }: Record<'periodId' | 'planId' | 'folder', string>,
+  insertion: readonly Sql[],
+): Sql[] {
+  const asideId = `replaced ${periodId}`
+  const isAside = sql`ScheduleDetailId = ${asideId} and LessonPlanAssetId = ${planId}`
+  const completed = sql`select resid, code from LessonResources where ${isAside} and inclassQuizStatus = ${TEST_COMPLETED}`
+  return [
+    sql`update LessonResources set ScheduleDetailId = ${asideId} where ${isPeriod(periodId, planId)}`,
+    ...insertion,
+    sql`update LessonResources set inclassQuizStatus = ${TEST_COMPLETED} where ${isPeriod(periodId, planId)} and (resid, code) in (${completed})`,
+    sql`update or ignore LessonResources set ScheduleDetailId = ${periodId}, ExtractedDirPath = ${folder}, isOutdated = null
+      where ${isAside} and (resid, code) in (${takenTestsOf(periodId)})`,
+    sql`delete from LessonResources where ${isAside}`,
+  ]
 }
 
 /** On iOS, stored paths are relative to the documents folder. */
