@@ -5,10 +5,12 @@ import { store } from '../../base/store/store'
 import { parseStoredDate } from '../../base/time/dates'
 import { startTestDevice } from '../../testing/device'
 import { setKeys } from '../../testing/screen'
+import { listeningPage } from '../../testing/teacher'
 import { setServerTime } from '../network/clock'
+import { openScreen } from '../shell/screens'
 import { storeValue } from '../storage/storedValues'
 import { adoptEarlierRecords } from './earlierRecords'
-import { owedEndings, recordEndOfAll, recordStart } from './endings'
+import { owedEndings, recordEnding, recordEndOfAll, recordStart } from './endings'
 import { changeIdentity } from './identity'
 
 beforeEach(() => {
@@ -91,4 +93,22 @@ test('reads what earlier versions have stored', () => {
   expect(owedEndings().map(({ text }) => JSON.parse(text))).toMatchObject([{ subAction: 'end', businessIdentifier: 'VII-B' }])
   setClock('2027/03/05 10:40:00')
   expect(owed().slice(1)).toEqual(['stopSchedule 88'])
+})
+
+test('an end that was held back is sent neither when the class is opened again nor after its new start', async () => {
+  showPeriod('88')
+  openScreen('TeachingConectResoursceSharing')
+  await Promise.resolve()
+  listeningPage()
+  for (const start of Object.values(starts)) recordStart(start)
+  setClock('2027/03/05 10:30:00')
+  for (const ending of ['exitClassQuiz', 'stopSchedule']) recordEnding(`{"action":"${ending}","businessIdentifier":"VII-A"}`)
+  setClock('2027/03/05 10:32:00')
+  expect(owed()).toEqual(['exitClassQuiz 88', 'stopSchedule 88'])
+  listeningPage()
+  expect(owed()).toEqual([])
+  recordStart(starts.class)
+  recordEnding('{"action":"eyesOnTeacher","subAction":"end","businessIdentifier":"VII-A"}')
+  expect(owed()).toEqual(['eyesOnTeacher 88'])
+  openScreen('Dashboard')
 })

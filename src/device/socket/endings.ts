@@ -17,6 +17,7 @@ import {
 import { store } from '../../base/store/store'
 import { startOfSchoolDay } from '../../base/time/schoolTime'
 import { serverTimeNow } from '../network/clock'
+import { visibleFrame } from '../shell/screenFrames'
 import { isShowing } from '../shell/screens'
 import { saveSoon } from '../storage/storeBackup'
 import { identity } from './identity'
@@ -38,6 +39,9 @@ export interface Ending {
 /** A teacher whose device is offline needs about this long to go on with another one. */
 const HANDOVER_MS = 60_000
 
+/** The page on which something was last ended, by period. */
+const endedOn = new Map<string, HTMLIFrameElement | null>()
+
 /** The backup of the store does not notice what the device itself changes. */
 const changeRecord: typeof changeStartedClass = (...change) => {
   changeStartedClass(...change)
@@ -47,14 +51,21 @@ const changeRecord: typeof changeStartedClass = (...change) => {
 const startedBy: Record<string, ClassPart> = { startSchedule: 'class', launchClassQuiz: 'quiz', eyesOnTeacher: 'lock' }
 const endedBy: Record<string, ClassPart> = { stopSchedule: 'class', exitClassQuiz: 'quiz', eyesOnTeacher: 'lock' }
 
-/** Records what a sent message has begun. The section's earlier classes lose that part, since its late end would end the new one. */
+/**
+ * Records what a sent message has begun. The section's earlier classes lose that part, since its late end would end the new one. A new
+ * class also drops the end of a quiz that was held back.
+ */
 export function recordStart(text: string): void {
   const message: ClassMessage = JSON.parse(text)
   const part = startedBy[message.action]
   if (!part || message.subAction === 'end') return
   const period = periodOf(message)
-  const isOvertaken = ({ businessIdentifier }: ClassPeriod) => businessIdentifier === period.businessIdentifier
-  storeStartedClasses(startedClasses().map(started => (isOvertaken(started) ? { ...started, [part]: undefined } : started)))
+  const withoutOvertaken = (started: StartedClass): StartedClass => {
+    if (started.businessIdentifier !== period.businessIdentifier) return started
+    const isQuizOver = part === 'class' && started.quiz === 'ending'
+    return { ...started, ...(isQuizOver ? { quiz: undefined } : {}), [part]: undefined }
+  }
+  storeStartedClasses(startedClasses().map(withoutOvertaken))
   changeRecord({ ...period, endsAt: periodEnd() }, { [part]: 'running' })
 }
 
@@ -70,6 +81,7 @@ export function recordEnding(text: string): Ending {
   const endedAt = serverTimeNow()
   const started = startedClasses().find(isMeant) ?? { ...periodOf(message), endsAt: periodEnd() || endedAt }
   const period = { ...started, endedAt }
+  endedOn.set(period.scheduleDetailId, visibleFrame())
   changeRecord(period, { [part]: 'ending' })
   return { part, period, action: message.action, text }
 }
@@ -112,8 +124,12 @@ export function isTooLate({ part, period }: Ending): boolean {
   const now = serverTimeNow()
   if (part === 'lock') return false
   if (now >= period.endsAt) return part === 'quiz' && isNextClassLikely(period.endsAt, now)
-  return now - (period.endedAt ?? 0) > HANDOVER_MS && !isOnClassPage(period)
+  return now - (period.endedAt ?? 0) > HANDOVER_MS && !hasStayedInClass(period)
 }
+
+/** Whether the teacher still waits on the page that ended it. If she opens the class again, another device may have gone on with it. */
+const hasStayedInClass = (period: Ending['period']) =>
+  isOnClassPage(period) && endedOn.has(period.scheduleDetailId) && endedOn.get(period.scheduleDetailId) === visibleFrame()
 
 /**
  * After the bell, the end of the class is enough for its quiz. The lock's end names no period, so on a later day it could free the
