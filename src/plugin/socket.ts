@@ -21,7 +21,7 @@ export interface GetSocketServerConnectionStatus {
 
 export interface SendSocketMessage {
   SendMessage(args: [message: string]): Promise<void>
-  SendEnding(args: [message: string]): Promise<void>
+  SendEnding(args: [message: string]): Promise<boolean>
 }
 
 declare module './services' {
@@ -62,5 +62,8 @@ export const GetSocketServerConnectionStatus = () => native('GetSocketServerConn
 /** Resolves once the message is sent. Replies arrive through `onDataSent` and `onDataReceived`. */
 export const SendSocketMessage = (message: { action: string }) => native('SendSocketMessage', 'SendMessage', [JSON.stringify(message)])
 
-/** Resolves once the classroom has received the message. If it rejects, the device sends the message later and calls `onEndingSent`. */
+/**
+ * Resolves once the classroom has received the message, or with false if it is too late for it and nothing was sent. If it rejects, the
+ * device sends the message later and calls `onEndingSent`.
+ */
 export const SendEnding = (message: { action: string }) => native('SendSocketMessage', 'SendEnding', [JSON.stringify(message)])

@@ -83,11 +83,18 @@ export function sendMessage(text: string): void {
   recordStart(text)
 }
 
-/** Resolves once the classroom has the ending, or no longer needs it. Otherwise it rejects, and the ending is sent later. */
-export async function sendEnding(text: string): Promise<void> {
+/**
+ * Resolves once the classroom has the ending, or with false if it is too late to send it. Otherwise it rejects, and the ending is sent
+ * later.
+ */
+export async function sendEnding(text: string): Promise<boolean> {
   const ending = recordEnding(text)
-  if (isTooLate(ending)) forgetEnding(ending)
-  else if (!(await deliver([ending]))) throw new Error(NOT_CONNECTED)
+  if (isTooLate(ending)) {
+    forgetEnding(ending)
+    return false
+  }
+  if (!(await deliver([ending]))) throw new Error(NOT_CONNECTED)
+  return true
 }
 
 /** A dead line accepts messages for a while, so only an answered ping proves the delivery. */

@@ -85,6 +85,16 @@ test('End Quiz fetches the results after 30 seconds', async () => {
   expect(quiz.getInClassQuizReviewData).toHaveBeenCalledOnce()
 })
 
+test('a quiz that is ended long after the bell waits for no submissions, but fetches the results', async () => {
+  setKeys({ endDate: '2020/03/05', endTime: '10:40:00' })
+  const quiz = runningQuiz()
+  quiz.getInClassQuizReviewData.mockImplementation(async () => {
+    expect(document.querySelector('.busy-reason')?.textContent).toBe('')
+  })
+  await endQuiz(quiz)
+  expect([endings(), quiz.CheckAllStudsSubmitted.mock.calls.length, quiz.getInClassQuizReviewData.mock.calls.length]).toEqual([[], 0, 1])
+})
+
 test('End Quiz frees the page when the stored channel cannot be read', async () => {
   readIdentity.mockRejectedValue(new Error('No storage'))
   await expect(endQuiz(runningQuiz())).rejects.toThrow()

@@ -20,18 +20,25 @@ const SUBMISSION_TIMEOUT_MS = 30_000
 
 /** Tells the students that the class has stopped. Does nothing if the live class is switched off; never rejects. */
 export async function exitCC(channel: ClassChannel): Promise<void> {
-  if (!isLiveClassOn() || !(await sendEnding(endingMessage('stopSchedule', channel)))) return
+  if (!isLiveClassOn() || (await sendEnding(endingMessage('stopSchedule', channel))) === 'owed') return
   store.set('isInClassQuizOnProgress', 'NO')
   store.set('activeStageId', 'null')
 }
 
 const WAITING_FOR_SUBMISSIONS = 'Please wait while all students submit the test'
 
-/** Ends the quiz and waits for its results. If the students cannot be reached it shows a toast, and the quiz runs on. */
+/**
+ * Ends the quiz and waits for its results. If the students cannot be reached it shows a toast, and the quiz runs on. After a phone has
+ * slept past the bell, nobody submits any more.
+ */
 export const endQuiz = (quiz: EndingQuiz) =>
   busy(async () => {
     showBusyMessage(WAITING_FOR_SUBMISSIONS)
-    if (await exitQuiz(await readClassChannel())) await awaitSubmissions(quiz)
+    const outcome = await sendEnding(endingMessage('exitClassQuiz', await readClassChannel()))
+    if (outcome === 'received') await awaitSubmissions(quiz)
+    if (outcome !== 'tooLate') return
+    showBusyMessage('')
+    await quiz.getInClassQuizReviewData()
   })
 
 /** Blocks the page until the results of an ended quiz have been fetched. Students have 30 seconds to submit. */
@@ -41,5 +48,3 @@ export const awaitSubmissions = (quiz: EndingQuiz) =>
     await quiz.CheckAllStudsSubmitted()
     if (!(await endsWithin(SUBMISSION_TIMEOUT_MS, quiz.downloadEnded))) await quiz.getInClassQuizReviewData()
   })
-
-const exitQuiz = (channel: ClassChannel) => sendEnding(endingMessage('exitClassQuiz', channel))

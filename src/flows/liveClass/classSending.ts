@@ -9,12 +9,15 @@ export const sendToStudents = (message: { action: string }) =>
     throw toastedFailure(STUDENTS_NOT_REACHED)
   })
 
-/** Returns whether the classroom has received the ending. If not, it shows a toast, and the device sends it later. */
-export const sendEnding = (message: { action: string }): Promise<boolean> =>
+/**
+ * Returns whether the classroom has received the ending. "tooLate": the students may be in their next class, so nothing was sent.
+ * "owed": a toast says that they cannot be reached, and the device sends it later.
+ */
+export const sendEnding = (message: { action: string }): Promise<'received' | 'tooLate' | 'owed'> =>
   SendEnding(message).then(
-    () => true,
+    isSent => (isSent ? 'received' : 'tooLate'),
     () => {
       CustomMessage(STUDENTS_NOT_REACHED)
-      return false
+      return 'owed'
     },
   )
