@@ -1,6 +1,6 @@
 /** Browsers let a request hang for minutes; past these timeouts it counts as a lost connection. */
-const RESPONSE_TIMEOUT_MS = 60_000
-const IDLE_TIMEOUT_MS = 30_000
+export const RESPONSE_TIMEOUT_MS = 60_000
+export const IDLE_TIMEOUT_MS = 30_000
 /** Extends the timeout for uploads, since no reply can arrive before the whole body is sent. */
 const MIN_UPLOAD_BYTES_PER_MS = 5
 

@@ -36,7 +36,12 @@ export function connectToSchool(connection: Connection) {
     /** Requests one item. `onProgress` receives the download progress of a zipped reply, from 0 to 1. */
     async ask(item: Item, onProgress: (part: number) => void): Promise<SyncReply> {
       const reply = await send(() => requestItem(item, connection, requestKey))
-      const answer = reply.isZip ? await send(() => fetchReplyZip(reply.zipFile, connection, onProgress)) : reply.data.textContent
+      const fetchZip = (onArrival: () => void) =>
+        fetchReplyZip(reply.zipFile, connection, part => {
+          onArrival()
+          onProgress(part)
+        })
+      const answer = reply.isZip ? await send(fetchZip) : reply.data.textContent
       return unwrapOutcome(await read<SyncReply>(answer))
     },
     isStopped: () => connection.signal.aborted,
