@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { PREPACKAGE_SUPPORTING_FILES } from '../../base/files/paths'
 import { changeAtSchool, setSchoolFaults, startTestDevice } from '../../testing/device'
 import { storedValue, storeValue } from '../storage/storedValues'
-import { completeLessonImages, refreshCommonPackages } from './commonPackages'
+import { completeLessonImages, isSameVersion, refreshCommonPackages } from './commonPackages'
 import { contentRepository } from './storagePaths'
 import { createStoredFolder, deleteStored, isStored } from './storedFiles'
 
@@ -26,6 +26,44 @@ test('the pictures of new lessons come with the next refresh, and a failure keep
   await setSchoolFaults([])
   await refreshCommonPackages()
   expect(await storedPictures()).toEqual([true, true])
+})
+
+const [MONDAY, TUESDAY] = ['Mon, 29 Jun 2026 08:00:00 GMT', 'Tue, 30 Jun 2026 08:00:00 GMT']
+const DAY = 24 * 60 * 60_000
+const unsaid = { total: 0, lastModified: '', tag: '' }
+
+test.each([
+  ['of the same size', {}, { total: 500, lastModified: TUESDAY }, 0, true],
+  ['of another size', {}, { total: 501, lastModified: MONDAY }, 0, false],
+  ['without a size, but of the same date', {}, { lastModified: MONDAY, tag: '"b"' }, 99 * DAY, true],
+  ['without a size, and of another date', {}, { lastModified: TUESDAY, tag: '"a"' }, 0, false],
+  ['with only the same tag', {}, { tag: '"a"' }, 99 * DAY, true],
+  ['with only another tag', {}, { tag: '"b"' }, 0, false],
+  ['that nothing tells of, after a day', {}, {}, DAY, true],
+  ['that nothing tells of, after a week', {}, {}, 7 * DAY, false],
+  [
+    'that nothing tells of, stored by an earlier version of the app',
+    { lastModified: undefined, tag: undefined, time: undefined },
+    {},
+    0,
+    false,
+  ],
+])('a package %s', (_, stored, sent, age, isSame) => {
+  const time = Date.parse(MONDAY)
+  const known = { size: 500, lastModified: MONDAY, tag: '"a"', time, isSecondTry: false, ...stored }
+  expect(isSameVersion(known, { ...unsaid, ...sent }, time + age)).toBe(isSame)
+})
+
+test('an unchanged package is not downloaded again if its server sends no size', async () => {
+  await refreshCommonPackages()
+  await deleteStored(picture('leaf.png'))
+  const realFetch = fetch
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, init) => {
+    const reply = await realFetch(address, init)
+    return new Response(reply.body, { headers: [...reply.headers].filter(([name]) => name !== 'content-length') })
+  })
+  await refreshCommonPackages()
+  expect(await isStored(picture('leaf.png'))).toBe(false)
 })
 
 test('supporting files are refreshed even if the school no longer has pictures of lessons', async () => {

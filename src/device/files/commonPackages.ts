@@ -1,7 +1,7 @@
-// Packages that many lessons or resources share. The school replaces one whenever it adds something, and only the size tells.
+// Packages that many lessons or resources share. The school replaces one whenever it adds something.
 import { DOWNLOAD_PATH, PREPACKAGE_SUPPORTING_FILES } from '../../base/files/paths'
 import { prePackagedAddress, reachableAddress } from '../../base/wire/serverAddress'
-import { storedValue, storeValue } from '../storage/storedValues'
+import { type StoredPackage, storedValue, storeValue } from '../storage/storedValues'
 import { download } from './fileJobs'
 import { type Progress, receive } from './receive'
 import { contentRepository, downloadPathsOf } from './storagePaths'
@@ -17,15 +17,18 @@ interface CommonPackage {
   folder: string
 }
 
-/** Downloads and unpacks a package, and notes its size. */
+/** Downloads and unpacks a package, and notes which version it is. */
 export async function fetchCommonPackage({ fileName, address, folder }: CommonPackage, isSecondTry = false): Promise<void> {
-  let size = 0
+  let last: Progress | undefined
   const { zip } = downloadPathsOf(DOWNLOAD_PATH, fileName)
-  const onProgress = ({ received }: Progress) => {
-    size = received
+  const onProgress = (progress: Progress) => {
+    last = progress
   }
   await download({ address, zip, keepsZip: false, folder }, { onProgress })
-  storeValue('commonPackages', { ...storedValue('commonPackages'), [fileName]: { size, isSecondTry } })
+  const { received = 0, total = 0, lastModified = '', tag = '' } = last ?? {}
+  // A proxy may compress the package on its way, so that the length it sends differs from what arrives.
+  const stored = { size: total || received, lastModified, tag, time: Date.now(), isSecondTry }
+  storeValue('commonPackages', { ...storedValue('commonPackages'), [fileName]: stored })
 }
 
 let lastRun: Promise<void> = Promise.resolve()
@@ -47,32 +50,50 @@ export const refreshCommonPackages = () =>
 
 /** Brings the lesson images for a lesson that misses one. If the school's package lacks it too, a second try is the last. */
 export function completeLessonImages(): Promise<void> {
-  const size = () => storedValue('commonPackages')?.[LESSON_IMAGES]?.size
-  const sizeBefore = size()
+  const time = () => storedValue('commonPackages')?.[LESSON_IMAGES]?.time
+  const timeBefore = time()
   return inBackground(async () => {
     // The picture may have come with a refresh that was under way.
-    if (size() === sizeBefore) await refresh(LESSON_IMAGES, '/LessonImages', { isIncomplete: true })
+    if (time() === timeBefore) await refresh(LESSON_IMAGES, '/LessonImages', { isIncomplete: true })
   })
 }
 
 async function refresh(fileName: string, folderInside: string, { isIncomplete = false } = {}): Promise<void> {
   const address = reachableAddress(prePackagedAddress() + fileName)
   const known = storedValue('commonPackages')?.[fileName]
-  const isUnchanged = known !== undefined && known.size === (await sizeAtSchool(address))
+  const isUnchanged = known !== undefined && isSameVersion(known, await versionAtSchool(address), Date.now())
   if (isUnchanged && (!isIncomplete || known.isSecondTry)) return
   await fetchCommonPackage({ fileName, address, folder: contentRepository() + folderInside }, isUnchanged)
 }
 
-/** Begins the download, and stops when its length is known. */
-async function sizeAtSchool(address: string): Promise<number | undefined> {
+/** How long a package counts as the same if its server does not say which version it has. */
+const UNKNOWN_VERSION_MS = 7 * 24 * 60 * 60_000
+
+/**
+ * Whether the school still has the version that is stored. The size tells best. Without one, as behind a proxy that compresses, the
+ * server's date or tag has to do.
+ */
+export function isSameVersion(stored: StoredPackage, sent: Version, now: number): boolean {
+  if (sent.total) return sent.total === stored.size
+  if (sent.lastModified && stored.lastModified) return sent.lastModified === stored.lastModified
+  if (sent.tag && stored.tag) return sent.tag === stored.tag
+  return Math.abs(now - (stored.time ?? 0)) < UNKNOWN_VERSION_MS
+}
+
+type Version = Omit<Progress, 'received'>
+
+/** Begins the download, and stops when the server has said which version it has. */
+async function versionAtSchool(address: string): Promise<Version> {
   const stop = new AbortController()
-  let size: number | undefined
-  const onProgress = ({ total }: Progress) => {
-    size = total
+  let version: Version | undefined
+  const onProgress = (progress: Progress) => {
+    version = progress
     stop.abort()
   }
-  await receive(address, { write() {}, close() {} }, stop.signal, onProgress).catch(error => {
-    if (size === undefined) throw error
+  const end = receive(address, { write() {}, close() {} }, stop.signal, onProgress)
+  await end.catch(error => {
+    if (!version) throw error
   })
-  return size
+  if (!version) throw new Error('The package is empty.')
+  return version
 }

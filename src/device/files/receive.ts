@@ -1,10 +1,13 @@
 import { fetchWithTimeouts } from '../network/fetchWithTimeouts'
 import type { NewFile } from './newFile'
 
-/** Download progress in bytes. `total` is 0 if the server sends no length. */
+/** Download progress in bytes, and what tells this version of the file from others. Servers may leave any of it out. */
 export interface Progress {
   received: number
+  /** 0 if the server sends no length. */
   total: number
+  lastModified: string
+  tag: string
 }
 
 /** Streams a URL into a file, so that memory use does not grow with its size. */
@@ -23,7 +26,8 @@ export async function receive(
       checkStatus(status)
       file.write(chunk)
       received += chunk.byteLength
-      onProgress({ received, total: Number(headers.get('Content-Length')) })
+      const [lastModified = '', tag = ''] = ['Last-Modified', 'ETag'].map(name => headers.get(name) ?? '')
+      onProgress({ received, total: Number(headers.get('Content-Length')), lastModified, tag })
     })
     checkStatus(reply.status)
   } catch (error) {

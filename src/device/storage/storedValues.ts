@@ -27,8 +27,21 @@ interface StoredValues {
   unsentEndings: readonly string[]
   synchronisation: SyncRecord
   accountEvent: AccountEvent
-  /** The size in bytes of each common package as it was downloaded, by file name; and whether it was downloaded twice at this size. */
-  commonPackages: Record<string, { size: number; isSecondTry: boolean }>
+  /** By file name. */
+  commonPackages: Record<string, StoredPackage>
+}
+
+/** What is known of a common package that was downloaded. Earlier versions of the app noted no more than the size. */
+export interface StoredPackage {
+  /** In bytes. */
+  size: number
+  /** As the server sent them, if it did. */
+  lastModified?: string
+  tag?: string
+  /** When it was downloaded, in milliseconds. */
+  time?: number
+  /** Whether it was downloaded twice in this version. */
+  isSecondTry: boolean
 }
 
 const keyOf = (name: keyof StoredValues) => `device.${name}`
