@@ -1,6 +1,7 @@
 import { awaitSize, keepPlaceOf } from './latePictures'
 import { withOwnNodes } from './ownNodes'
 import { sanitise } from './sanitiser'
+import { letTablesScroll } from './wideTables'
 import './formulas.css'
 
 /** Matches TeX formulas: `$$…$$` and `\[…\]` as blocks, `\(…\)` inline. MathML needs no conversion. */
@@ -20,6 +21,7 @@ export function formulaBlock(content: DocumentFragment): HTMLElement {
     keepProportions(picture)
     keepPlaceOf(picture)
   }
+  letTablesScroll(block)
   if (TEX.test(block.textContent)) void awaitSize(drawTeX(block))
   return block
 }

@@ -96,6 +96,17 @@ test('a blank in a cell of a table has room for its answer', () => {
   expect(element('#FIB1').offsetWidth).toBeGreaterThan(60)
 })
 
+test('only a table that is too wide scrolls, and says so', async () => {
+  const scrolls = (cells: number) => {
+    show(`Compare: <table><tr>${'<td>Chlorophyll</td>'.repeat(cells)}</tr></table>`)
+    element('main').style.width = '300px'
+    return expect.poll(() => [elements('.scroll-hint').length, element('.scrolling-table').tabIndex])
+  }
+  await scrolls(5).toEqual([1, 0])
+  expect(element('.question-markup').scrollWidth).toBeLessThanOrEqual(300)
+  await scrolls(1).toEqual([0, -1])
+})
+
 test("a student's answer brings no control, whatever it says", () => {
   const answer =
     'Marks obtained: StringDashline_6 <input value="5"><b FileLocation="a.mp4">Next</b> <span FileLocation="a.mp4">student</span>'

@@ -3,6 +3,7 @@ import { ref } from 'lit-html/directives/ref.js'
 import { styleMap } from 'lit-html/directives/style-map.js'
 import { keepPlaceOf } from '../markup/latePictures'
 import { type Media, pictureAddress } from '../markup/mediaPaths'
+import { scrollHint } from '../markup/scrollHint'
 import './zonedPicture.css'
 
 export interface Picture {
@@ -86,9 +87,6 @@ function areApart({ width, height, zones }: Picture, scale: number, zoneSize: Si
   )
 }
 
-const scrollHint = (width: number) =>
-  html`<div class="scroll-hint" style="--picture-width: ${width}px" aria-hidden="true"><p>Move the picture sideways to see all of it.</p></div>`
-
 /** A picture with something placed at each of its zones. */
 export function zonedPicture({ picture, media, zoneSize, drawZone }: Props) {
   const { path, width, height, zones } = picture
@@ -100,7 +98,7 @@ export function zonedPicture({ picture, media, zoneSize, drawZone }: Props) {
     aspectRatio: width && height ? `${width} / ${height}` : undefined,
   }
   return html`
-    ${scrollHint(minWidth)}
+    ${scrollHint('picture', minWidth)}
     <div class="zoned-picture" style=${zoneSize ? `--zone-width: ${zoneSize.width}px; --zone-height: ${zoneSize.height}px` : nothing}>
       <div id="divImg">
         <img src=${pictureAddress(path, media)} alt="Picture of the question" draggable="false" style=${styleMap(box)} ${ref(keepPlaceOf)} />
