@@ -6,7 +6,7 @@ import { store } from '../../base/store/store'
 import { endsWithin } from '../../base/time/endsWithin'
 import { busy, showBusyMessage } from '../../frame/lifecycle/busy'
 import { readClassChannel } from './classChannel'
-import { sendEnding } from './classSending'
+import { type EndingSender, sendEnding } from './classSending'
 
 interface EndingQuiz {
   /** Fetches the results if every present student has submitted. */
@@ -19,8 +19,8 @@ interface EndingQuiz {
 const SUBMISSION_TIMEOUT_MS = 30_000
 
 /** Tells the students that the class has stopped. Does nothing if the live class is switched off; never rejects. */
-export async function exitCC(channel: ClassChannel): Promise<void> {
-  if (!isLiveClassOn() || (await sendEnding(endingMessage('stopSchedule', channel))) === 'owed') return
+export async function exitCC(channel: ClassChannel, send: EndingSender = sendEnding): Promise<void> {
+  if (!isLiveClassOn() || (await send(endingMessage('stopSchedule', channel))) === 'owed') return
   store.set('isInClassQuizOnProgress', 'NO')
   store.set('activeStageId', 'null')
 }

@@ -9,6 +9,13 @@ export const sendToStudents = (message: { action: string }) =>
     throw toastedFailure(STUDENTS_NOT_REACHED)
   })
 
+/** Sends an end of what this device has not begun. It is not owed: later, it would reach a class that goes on elsewhere, or the next one. */
+export const sendEndingOnce = (message: { action: string }): Promise<'received' | 'owed'> =>
+  SendSocketMessage(message).then(
+    () => 'received',
+    () => 'owed',
+  )
+
 /**
  * Returns whether the classroom has received the ending. "tooLate": the students may be in their next class, so nothing was sent.
  * "owed": a toast says that they cannot be reached, and the device sends it later.
@@ -21,3 +28,5 @@ export const sendEnding = (message: { action: string }): Promise<'received' | 't
       return 'owed'
     },
   )
+
+export type EndingSender = (message: { action: string }) => ReturnType<typeof sendEnding>

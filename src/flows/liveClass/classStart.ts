@@ -21,16 +21,22 @@ const alertNotConnected = () => void showAlert(NOT_CONNECTED)
 export function classStart() {
   let launch: ReturnType<typeof launchProgress> | undefined
   let startsOnConnection = false
+  /** Counts the starts and their cancellations. */
+  let attempts = 0
 
   /** Starts the class for all students. `showContent` runs once the start is out or has failed. */
   async function start(showContent = async () => {}): Promise<void> {
     startsOnConnection = false
+    attempts += 1
+    const attempt = attempts
+    const isWanted = () => attempt === attempts
     const wasConnected = isConnected()
     await scheduleLaunchedStatusOfStudsInit()
     if (wasConnected) await getUserDetails()
     const progress = launchProgress([])
     launch = progress
-    const onlineIds = isConnected() ? await registerAndStart().catch(() => undefined) : undefined
+    const onlineIds = isConnected() && isWanted() ? await registerAndStart(isWanted).catch(() => undefined) : undefined
+    if (!isWanted()) return
     startsOnConnection = !onlineIds
     if (!onlineIds) alertNotConnected()
     await showContent()
@@ -56,9 +62,10 @@ export function classStart() {
       await register().then(refreshPresence).catch(alertNotConnected)
     },
 
-    /** Gives up a start that waits for the connection. */
+    /** Gives up a start that is under way or waits for the connection. It sends nothing any more. */
     cancel(): void {
       startsOnConnection = false
+      attempts += 1
     },
 
     hear(event: ClassEvent): void {
@@ -68,9 +75,9 @@ export function classStart() {
   }
 }
 
-async function registerAndStart(): Promise<string[]> {
+async function registerAndStart(isWanted: () => boolean): Promise<string[]> {
   await register()
-  return sendStartScheduleMessage([])
+  return sendStartScheduleMessage([], isWanted)
 }
 
 async function register(): Promise<void> {
@@ -83,8 +90,9 @@ async function register(): Promise<void> {
 }
 
 /** Returns who was online at the start. */
-async function sendStartScheduleMessage(studentIds: readonly string[]): Promise<string[]> {
+async function sendStartScheduleMessage(studentIds: readonly string[], isWanted = () => true): Promise<string[]> {
   const onlineIds = await refreshPresence()
+  if (!isWanted()) throw new Error('The teacher has left the class')
   await SendSocketMessage(startScheduleMessage(studentIds))
   return onlineIds
 }

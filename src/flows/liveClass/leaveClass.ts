@@ -5,42 +5,68 @@ import { store } from '../../base/store/store'
 import { getCurrentServerTimeInMillis } from '../../frame/clock/serverClock'
 import { busy } from '../../frame/lifecycle/busy'
 import { returnTo } from '../../frame/navigation/navigation'
-import { SendSocketMessage } from '../../plugin/socket'
 import { readClassChannel } from './classChannel'
 import { exitCC } from './classEndings'
 import { isTaughtLive } from './classHeading'
-import { sendEnding } from './classSending'
+import { type EndingSender, sendEnding, sendEndingOnce } from './classSending'
 
 interface Steps {
   /** Ends the shown period's own quiz, and waits for its results. */
   endQuiz?(): Promise<void>
   /** Sends the "stopSchedule" of the shown period. */
-  stop?(channel: ClassChannel): Promise<unknown>
+  stop?(channel: ClassChannel, send: EndingSender): Promise<unknown>
 }
+
+/** The Exit that is under way. `hurry` ends its waits. */
+let leaving: { done: Promise<void>; hurry(): void } | undefined
 
 /**
  * Ends a launched class in every section in which it was started, and goes back. What still runs on the students' devices
- * ends in order: the lock, the quiz, the class.
+ * ends in order: the lock, the quiz, the class. Calls meanwhile share the work.
  */
-export const leaveClass = ({ endQuiz = async () => {}, stop = exitCC }: Steps = {}) =>
-  busy(async () => {
-    if (isTaughtLive()) {
-      const shown = await readClassChannel()
-      await endForOtherDevices(shown)
-      await endRunning('lock', shown)
-      await endQuiz()
-      await endRunning('quiz', shown)
-      const others = runningChannels('class', shown).filter(({ scheduleDetailId }) => scheduleDetailId !== shown.scheduleDetailId)
-      await Promise.all([stop(shown), ...others.map(exitCC)])
-    }
-    await returnFromClass()
+export function leaveClass(steps: Steps = {}): Promise<void> {
+  if (leaving) return leaving.done
+  let hurry = () => {}
+  const isHurried = new Promise<void>(resolve => {
+    hurry = resolve
   })
+  const done = busy(() => endAndReturn(steps, isHurried)).finally(() => {
+    leaving = undefined
+  })
+  leaving = { done, hurry }
+  return done
+}
 
-/** Ends what another device of the teacher has begun in the shown period. It is not owed: later, it would reach the next class. */
+export const isLeavingClass = () => leaving !== undefined
+
+/** "Exit". A second tap waits no longer for answers: the device sends what is owed, and results can be fetched later. */
+export function exitClass(steps: Steps = {}): Promise<void> {
+  leaving?.hurry()
+  return leaveClass(steps)
+}
+
+async function endAndReturn({ endQuiz = async () => {}, stop = exitCC }: Steps, isHurried: Promise<void>): Promise<void> {
+  const unlessHurried = (step: Promise<unknown>) => Promise.race([step, isHurried])
+  if (isTaughtLive()) {
+    const shown = await readClassChannel()
+    await endForOtherDevices(shown)
+    await unlessHurried(endRunning('lock', shown))
+    await unlessHurried(endQuiz())
+    await unlessHurried(endRunning('quiz', shown))
+    const isShown = ({ scheduleDetailId }: ClassChannel) => scheduleDetailId === shown.scheduleDetailId
+    const running = runningChannels('class', shown)
+    const others = running.filter(channel => !isShown(channel))
+    const send = running.some(isShown) ? sendEnding : sendEndingOnce
+    await unlessHurried(Promise.all([stop(shown, send), ...others.map(channel => exitCC(channel))]))
+  }
+  await returnFromClass()
+}
+
+/** Ends the lock and the quiz that another device of the teacher has begun in the shown period. */
 async function endForOtherDevices(shown: ClassChannel): Promise<void> {
   if (isNextClassLikely(periodEnd(), await getCurrentServerTimeInMillis())) return
   const started = startedClass(shown.scheduleDetailId)
-  for (const part of ['lock', 'quiz'] as const) if (!started?.[part]) await SendSocketMessage(messageThatEnds(part, shown)).catch(() => {})
+  for (const part of ['lock', 'quiz'] as const) if (!started?.[part]) await sendEndingOnce(messageThatEnds(part, shown))
 }
 
 const endRunning = (part: ClassPart, shown: ClassChannel) =>

@@ -1,8 +1,10 @@
+import { html, render } from 'lit-html'
 import { afterEach, describe, expect, test, vi } from 'vitest'
 import { services } from '../../device/services'
 import { askToConfirm } from '../../plugin/dialogs'
+import { subPage } from '../../ui/layout/subPage'
 import '../../ui/theme/busy.css'
-import { blockWhileBusy, busy, busyWithHeaderLocked, leaveWait } from './busy'
+import { blockWhileBusy, busy, busyWithHeaderLocked, busyWithSyncLocked, leaveWait } from './busy'
 
 test('a page takes no input while it works, and whatever happens it is free again, with focus and scrolling as they were', async () => {
   document.body.innerHTML = '<main id="mainpage"><input><p style="height: 300vh"></p></main>'
@@ -33,6 +35,16 @@ test('a way out stays open while the page waits, also for the back key, but not 
     await busyWithHeaderLocked(async () => leaveWait())
   })
   expect([taps, input?.inert]).toEqual([1, false])
+})
+
+test('every page below the dashboard can be left while it waits, also while its "Sync" is locked', async () => {
+  document.body.innerHTML = '<header class="header"><button>Menu</button></header><main id="mainpage"></main>'
+  const main = document.querySelector('main') as HTMLElement
+  render(subPage({ title: 'Work', back() {}, close() {}, content: html`<input>` }), main)
+  const open = () =>
+    [...document.querySelectorAll('button, input')].filter(control => !control.closest('[inert]')).map(({ ariaLabel }) => ariaLabel)
+  await busyWithSyncLocked(async () => expect(open()).toEqual(['Back', 'Close']))
+  expect(open()).toHaveLength(4)
 })
 
 test('busyWithHeaderLocked also blocks the header until the work ends', async () => {

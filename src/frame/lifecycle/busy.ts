@@ -17,14 +17,19 @@ export async function busy<Result>(work: () => Promise<Result>): Promise<Result>
   }
 }
 
-/** Like `busy`, but also blocks header and menu, for work that must not be left half done. */
-export const busyWithHeaderLocked = <Result>(work: () => Promise<Result>) =>
+/** Like `busy`, but also blocks header, menu and ways out, for work that must not be left half done. */
+export const busyWithHeaderLocked = <Result>(work: () => Promise<Result>) => busyWithout(document.body, work)
+
+/** Like `busy`, but also blocks header and menu, whose "Sync" would fetch the same a second time. The ways out stay open. */
+export const busyWithSyncLocked = <Result>(work: () => Promise<Result>) => busyWithout(document.querySelector('.header'), work)
+
+const busyWithout = <Result>(part: Element | null, work: () => Promise<Result>) =>
   busy(async () => {
-    document.body.inert = true
+    part?.toggleAttribute('inert', true)
     try {
       return await work()
     } finally {
-      document.body.inert = false
+      part?.toggleAttribute('inert', false)
     }
   })
 

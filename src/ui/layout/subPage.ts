@@ -8,8 +8,6 @@ interface SubPage {
   subtitle?: string
   /** Leave it out on a page that is left through the menu only. */
   back?(): unknown
-  /** Keeps the back control open while the page waits for a download. */
-  isOpenWhileBusy?: boolean
   /** Shows a cross at the end of the heading row, for a page that is closed instead of left by an arrow. */
   close?(): unknown
   /** Buttons at the end of the heading row; for icons, use the class `picture-button`. */
@@ -19,21 +17,21 @@ interface SubPage {
   content: unknown
 }
 
-/** The layout of every page below the dashboard: heading with a back control, controls, content. */
-export const subPage = ({ title, subtitle, back, isOpenWhileBusy, close, actions, controls, content }: SubPage) => html`
+/** The layout of every page below the dashboard: heading with a back control, controls, content. The page can be left while it waits. */
+export const subPage = ({ title, subtitle, back, close, actions, controls, content }: SubPage) => html`
   <div class="sub-page">
     <div class="page-heading">
-      ${back ? backButton(back, isOpenWhileBusy) : nothing}
+      ${back ? backButton(back) : nothing}
       <hgroup><h1>${title}</h1>${subtitle ? html`<p>${subtitle}</p>` : nothing}</hgroup>
       ${actions}
-      ${close ? html`<button class="picture-button" aria-label="Close" @click=${() => close()}>${icon('close')}</button>` : nothing}
+      ${close ? html`<button class="picture-button ignores-double-tap way-out" aria-label="Close" @click=${() => close()}>${icon('close')}</button>` : nothing}
     </div>
     <div class="page-controls">${controls}</div>
     ${content}
   </div>`
 
-const backButton = (back: () => unknown, isOpenWhileBusy = false) => html`
-  <button class="picture-button back ignores-double-tap ${isOpenWhileBusy ? 'way-out' : ''}" aria-label="Back" @click=${() => back()}>${icon('back')}</button>`
+const backButton = (back: () => unknown) => html`
+  <button class="picture-button back ignores-double-tap way-out" aria-label="Back" @click=${() => back()}>${icon('back')}</button>`
 
 /** A title with a small label above it, such as "Chapter:". */
 export const labelledTitle = (label: string, name: string) => html`<span class="title-label">${label}</span> ${name}`

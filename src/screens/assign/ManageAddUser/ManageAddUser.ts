@@ -5,7 +5,7 @@ import { emptyFields, fieldsAt } from '../../../base/time/fieldTimes'
 import { checkForAddUserCondition } from '../../../flows/assigning/schedules'
 import { storedSubjectLine } from '../../../flows/catalogue/subjectChoice'
 import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
-import { busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
+import { busyWithHeaderLocked, busyWithSyncLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { goBackInHistory, returnTo } from '../../../frame/navigation/navigation'
 import { CustomMessage, toastedFailure } from '../../../plugin/toast'
@@ -22,7 +22,7 @@ const offersRemoval = store.get('conditionToAddUsers') !== String(CAN_ADD_CANNOT
 let picks: StudentPicks | undefined
 
 page('ManageAddUser', {
-  header: { sync: () => busyWithHeaderLocked(loadStudents) },
+  header: { sync: () => busyWithSyncLocked(loadStudents) },
   view,
   async ready() {
     void sendServerTimeRequest()

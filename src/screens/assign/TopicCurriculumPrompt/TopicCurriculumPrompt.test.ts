@@ -3,7 +3,19 @@ import { page } from 'vitest/browser'
 import { store } from '../../../base/store/store'
 import { fillTables, goOffline, goOnline, setSchoolFaults, toasts } from '../../../testing/device'
 import { pick, pickedEntries } from '../../../testing/listPages'
-import { expectOpened, field, headings, open, openedPages, pageReady, requests, resetDevice, setKeys, tap } from '../../../testing/screen'
+import {
+  expectOpened,
+  field,
+  headings,
+  open,
+  openedPages,
+  pageReady,
+  requests,
+  resetDevice,
+  setKeys,
+  startOpening,
+  tap,
+} from '../../../testing/screen'
 import { holdRequest } from '../../../testing/stubbedReplies'
 import { textsOf } from '../../../testing/testPage'
 
@@ -35,6 +47,16 @@ beforeEach(async () => {
       { ...owner, ClassSectionID: '17902', subjectid: '1702100', subjectname: 'Science' },
     ].map(subject => ({ ...subject, isUserTaged: 1 })),
   })
+})
+
+test('can be left while its first fetch hangs', async () => {
+  const release = holdRequest('GetAssets')
+  await startOpening('TopicCurriculumPrompt')
+  await expect.poll(() => requests('GetAssets')).not.toEqual([])
+  await tap('Back')
+  await expectOpened('Dashboard')
+  release()
+  await pageReady()
 })
 
 describe('with a stored catalogue', () => {

@@ -4,7 +4,7 @@ import { isWorkType, type SectionSubject, type WorkType } from '../../../flows/c
 import { sendCompleteWSRequest } from '../../../flows/catalogue/fetchCatalogue'
 import { catalogueChapters, hasCatalogue } from '../../../flows/catalogue/storedCatalogue'
 import { chosenSubject, loadSubjectChoice, pickSection, pickSubject } from '../../../flows/catalogue/subjectChoice'
-import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
+import { busy, busyWithSyncLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { returnTo } from '../../../frame/navigation/navigation'
 import { keepChoices } from '../../../frame/navigation/place'
@@ -70,7 +70,7 @@ function showSubject(choice: SubjectChoice, type = state.type): Promise<void> {
  * stored catalogue is refreshed afterwards.
  */
 const displayTopicsAndCurriculum = ({ mustFetch }: { mustFetch: boolean }) =>
-  busyWithHeaderLocked(async () => {
+  busyWithSyncLocked(async () => {
     const subject = chosenSubject(state.choice)
     if (!subject) return update({ chapters: [], assets: [] })
     const isStored = !mustFetch && (await hasCatalogue(subject, state.type))

@@ -28,7 +28,7 @@ const unavailable = emptyState({
   text: 'Please go back and open it again.',
 })
 
-const view = (content: unknown) => subPage({ title: store.get('AssetName'), back: goToDesiredPreviousPage, isOpenWhileBusy: true, content })
+const view = (content: unknown) => subPage({ title: store.get('AssetName'), back: goToDesiredPreviousPage, content })
 
 const previewOf = ({ name, Description, Path, pathName, ExtractedPath }: PreviewedTask) =>
   taskView({

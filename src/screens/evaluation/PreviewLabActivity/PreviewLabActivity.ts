@@ -44,7 +44,6 @@ function view() {
     title: 'Lab Activity Preview',
     subtitle: `Name : ${name}`,
     back: goToDesiredPreviousPage,
-    isOpenWhileBusy: true,
     content: content(),
   })
 }

@@ -19,7 +19,6 @@ export const previewLessonView = (props: Props) =>
     title: 'Lesson Preview',
     subtitle: `Name : ${props.lessonName}`,
     back: props.back,
-    isOpenWhileBusy: true,
     content: content(props),
   })
 

@@ -9,7 +9,7 @@ import { calculateRunningClassTime } from '../../../flows/liveClass/classCountdo
 import { classHeading, isTaughtLive } from '../../../flows/liveClass/classHeading'
 import { eyesOnTeacherStopMessage } from '../../../flows/liveClass/classMessages'
 import { sendEnding, sendToStudents } from '../../../flows/liveClass/classSending'
-import { leaveClass } from '../../../flows/liveClass/leaveClass'
+import { exitClass } from '../../../flows/liveClass/leaveClass'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { redirect } from '../../../frame/navigation/navigation'
@@ -27,7 +27,11 @@ let timeLeft = ''
 page('EyesOnTeacher', {
   view,
   ready: () => calculateRunningClassTime({ show: showTimeLeft, timeIsUp }),
-  on: { onClassEvent: ({ kind }) => kind === 'connection' && draw(view()) },
+  on: {
+    onClassEvent: ({ kind }) => kind === 'connection' && draw(view()),
+    // Pressed by accident, it would end the class.
+    onBackKey() {},
+  },
 })
 
 function showTimeLeft(time: string): void {
@@ -62,7 +66,7 @@ async function exit(): Promise<void> {
     canBeClosed: true,
     nothingTicked: () => showAlert('Please select class if you want to mark as complete.'),
   })
-  if (outcome !== 'stay') await leaveClass({ stop: channel => sendEnding(eyesOnTeacherStopMessage(channel)) })
+  if (outcome !== 'stay') await exitClass({ stop: (channel, send) => send(eyesOnTeacherStopMessage(channel)) })
 }
 
 function view() {

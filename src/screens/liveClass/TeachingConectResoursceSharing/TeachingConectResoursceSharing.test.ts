@@ -11,7 +11,9 @@ import { periodFolder } from '../../../device/files/storagePaths'
 import { createStoredFolder, isStored } from '../../../device/files/storedFiles'
 import { services } from '../../../device/services'
 import { markResourceComplete } from '../../../flows/liveClass/classCompletion'
+import { withStoredTests } from '../../../flows/liveClass/quiz/quizPackages'
 import { listenToClassroom } from '../../../testing/classroomListener'
+import { deferred } from '../../../testing/deferred'
 import { changeAtSchool, fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { closeClassPage, connect, messages, openSlot, setOnline, tapInAnyStage } from '../../../testing/liveClass'
 import { holdNext } from '../../../testing/marks'
@@ -78,6 +80,49 @@ test('starts the class when the connection comes', async () => {
   await expect.poll(toasts).toContain('Class launched to all students')
   await pageReady()
   expect(channels('startSchedule')).toEqual(['VII-A'])
+})
+
+test('a start that hangs can be left, and starts nothing afterwards', async () => {
+  await connect()
+  const roster = holdNext('reply', 'GetUsersForAssign')
+  const opening = openSlot()
+  await roster.isHeld
+  await tap('Exit')
+  await expectOpened('Dashboard')
+  roster.release()
+  await opening
+  expect([messages('startSchedule'), alerts()]).toEqual([[], []])
+})
+
+test('a second tap on Exit does not wait for a line that answers nothing', async () => {
+  await connect()
+  await openSlot()
+  const ending = vi.spyOn(services.SendSocketMessage, 'SendEnding').mockReturnValue(new Promise(() => {}))
+  await tap('Exit')
+  await expect.poll(() => ending.mock.calls.join()).toContain('stopSchedule')
+  expect(openedPages()).toEqual([])
+  await tap('Exit')
+  await expectOpened('Dashboard')
+  ending.mockRestore()
+})
+
+test('a quiz whose launch hangs at Exit never reaches the students', async () => {
+  await setOnline('1790101')
+  await connect()
+  await openSlot()
+  const scheduling = holdNext('request', 'AssignId')
+  await tapInAnyStage(/^Launch Class Quiz/)
+  await scheduling.isHeld
+  const { promise, resolve } = deferred()
+  const ending = vi.spyOn(services.SendSocketMessage, 'SendEnding').mockReturnValue(promise.then(() => true))
+  await tap('Exit')
+  scheduling.release()
+  const launchEnded = withStoredTests(async () => {})
+  await launchEnded
+  resolve()
+  await expectOpened('Dashboard')
+  expect(messages('launchClassQuiz')).toEqual([])
+  ending.mockRestore()
 })
 
 test('leaves a period that is over without starting it', async () => {

@@ -4,7 +4,7 @@ import { calculateRunningClassTime, classRemainingTime } from '../../../flows/li
 import type { ClassEvent } from '../../../flows/liveClass/classEvents'
 import { classHeading, isTaughtLive } from '../../../flows/liveClass/classHeading'
 import { classStart } from '../../../flows/liveClass/classStart'
-import { leaveClass, returnFromClass } from '../../../flows/liveClass/leaveClass'
+import { exitClass, leaveClass, returnFromClass } from '../../../flows/liveClass/leaveClass'
 import { periodSelection } from '../../../flows/liveClass/periodSelection'
 import { inClassQuiz } from '../../../flows/liveClass/quiz/inClassQuiz'
 import { fecthtimeTableSchedules } from '../../../flows/liveClass/slot'
@@ -31,9 +31,9 @@ let timeLeft = ''
 let showsQuiz = false
 /** True while the page reopens after the review of a student's quiz: the class runs, and is not started again. */
 let isBackFromReview = false
-let leaving: Promise<void> | undefined
 
-page('TeachingConectResoursceSharing', { view, ready, on: { onClassEvent } })
+// The back key does nothing here: pressed by accident, it would end the class.
+page('TeachingConectResoursceSharing', { view, ready, on: { onClassEvent, onBackKey() {} } })
 
 async function ready(input: Pages['TeachingConectResoursceSharing']): Promise<void> {
   store.set('isInClassQuizOnProgress', 'NO')
@@ -70,7 +70,7 @@ const startCountdown = () =>
       timeLeft = time
       redraw()
     },
-    timeIsUp: exit,
+    timeIsUp: () => leaveBy(leaveClass),
     isQuizChartShown: quiz.isChartShown,
     endQuiz: quiz.end,
   })
@@ -95,13 +95,11 @@ function onClassEvent(event: ClassEvent): void {
   else void attendance.refresh()
 }
 
-/** The countdown can end while the teacher's own Exit is under way; the class is left once. */
-function exit(): Promise<void> {
+const exit = () => leaveBy(exitClass)
+
+function leaveBy(leave: typeof leaveClass): Promise<void> {
   liveClass.cancel()
-  leaving ??= leaveClass({ endQuiz: quiz.endBeforeLeaving }).finally(() => {
-    leaving = undefined
-  })
-  return leaving
+  return leave({ endQuiz: quiz.endBeforeLeaving })
 }
 
 const chooseTab = (tab: ClassTab) =>

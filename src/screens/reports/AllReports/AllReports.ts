@@ -5,7 +5,7 @@ import { sendCompleteWSRequest } from '../../../flows/catalogue/fetchCatalogue'
 import { catalogueChapters, hasCatalogue } from '../../../flows/catalogue/storedCatalogue'
 import { storedSubject, storedSubjectLine } from '../../../flows/catalogue/subjectChoice'
 import { openScheduleReport } from '../../../flows/reports/scheduleActions'
-import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
+import { busy, busyWithSyncLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { returnTo } from '../../../frame/navigation/navigation'
 import { keepChoices } from '../../../frame/navigation/place'
@@ -53,7 +53,7 @@ async function refresh(): Promise<void> {
 
 /** The menu is locked meanwhile, so that "Sync" starts no second fetch. */
 function fetchAndDisplay(): Promise<void> {
-  return busyWithHeaderLocked(fetchAll)
+  return busyWithSyncLocked(fetchAll)
 }
 
 async function fetchAll(): Promise<void> {

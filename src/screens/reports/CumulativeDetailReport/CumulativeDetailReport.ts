@@ -1,5 +1,5 @@
 import { store } from '../../../base/store/store'
-import { busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
+import { busyWithSyncLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { returnTo } from '../../../frame/navigation/navigation'
 import { type StudentYear, type SubjectMarks, storedSubjectMarks } from './CumulativeDetailReport.data'
@@ -36,7 +36,7 @@ async function checkAndInsertStudentDetails(): Promise<void> {
 
 /** The menu is locked meanwhile, so that "Sync" starts no second fetch. */
 function fetchAndShow(): Promise<void> {
-  return busyWithHeaderLocked(async () => {
+  return busyWithSyncLocked(async () => {
     const isFetched = await downloadAssessments(student)
     const subjects = await storedSubjects()
     ShowStudentDetailsReport(isFetched || subjects.length ? subjects : 'unavailable')

@@ -1,7 +1,7 @@
 // Year, class section and assessment form a chain: choosing one fills the next selector and makes its choice too.
 import { store } from '../../../base/store/store'
 import { storedOrFirst } from '../../../flows/catalogue/subjectChoice'
-import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
+import { busy, busyWithSyncLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { redirect, returnTo } from '../../../frame/navigation/navigation'
 import type { Named } from '../../../ui/forms/subjectSelectors'
@@ -16,24 +16,24 @@ let hasSynced = false
 
 // The menu is locked during a fetch, so that "Sync" starts no second one.
 const actions: CumulativeActions = {
-  chooseYear: year => busyWithHeaderLocked(() => showYear(year)),
-  chooseSection: section => busyWithHeaderLocked(() => showSection(section)),
+  chooseYear: year => busyWithSyncLocked(() => showYear(year)),
+  chooseSection: section => busyWithSyncLocked(() => showSection(section)),
   chooseAssessment: assessment => busy(() => DisplayCumulativeReport(assessment)),
   offerAssessments: () => update({ offersAssessments: true }),
   openStudent,
-  retry: () => busyWithHeaderLocked(setYearDrp),
+  retry: () => busyWithSyncLocked(setYearDrp),
   back: () => returnTo('ReportsLandingPage'),
 }
 
 page('CumulativeReport', {
   header: { sync },
   view: () => cumulativeView(state, actions),
-  ready: () => busyWithHeaderLocked(setYearDrp),
+  ready: () => busyWithSyncLocked(setYearDrp),
 })
 
 function sync(): Promise<void> {
   hasSynced = true
-  return busyWithHeaderLocked(setYearDrp)
+  return busyWithSyncLocked(setYearDrp)
 }
 
 async function setYearDrp(): Promise<void> {

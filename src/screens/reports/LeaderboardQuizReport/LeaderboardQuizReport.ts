@@ -1,7 +1,7 @@
 import { store } from '../../../base/store/store'
 import { APP_SYNC_FALIED, ERROR_NETWORK_NOT_AVAILABLE } from '../../../base/text/messages'
 import { onlineListSync } from '../../../flows/sync/onlineListSync'
-import { busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
+import { busyWithSyncLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { returnOnline, returnToDashboard } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
@@ -34,7 +34,7 @@ page('LeaderboardQuizReport', {
 /** Section and ranking change together, so after a failure the selector goes back to the section whose ranking is shown. */
 function showRanking(section: QuizSection): Promise<void> {
   // The menu is locked, so that "Sync" starts no second request whose reply could overtake this one.
-  return busyWithHeaderLocked(async () => {
+  return busyWithSyncLocked(async () => {
     try {
       await requireNetwork()
       board = { ...board, section, ranking: await getStudentWiseLBQReport(assessmentId, section) }

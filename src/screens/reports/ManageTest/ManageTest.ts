@@ -4,7 +4,7 @@ import { catalogueKinds, isWorkType } from '../../../flows/catalogue/catalogueKi
 import { storedSubject } from '../../../flows/catalogue/subjectChoice'
 import { fetchSchedules } from '../../../flows/reports/fetchSchedules'
 import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
-import { busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
+import { busyWithHeaderLocked, busyWithSyncLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { returnTo } from '../../../frame/navigation/navigation'
 import { CustomMessage } from '../../../plugin/toast'
@@ -21,7 +21,7 @@ let schedules: readonly ManagedSchedule[] | undefined
 let emptyText = noneFound(type === 'LabActivity' ? 'Lab activity' : storedType)
 
 page('ManageTest', {
-  header: type ? { sync: () => busyWithHeaderLocked(syncSchedules) } : {},
+  header: type ? { sync: () => busyWithSyncLocked(syncSchedules) } : {},
   view,
   async ready() {
     restoreChosenCourse()

@@ -24,7 +24,7 @@ interface Props extends Pick<Answering, 'media' | 'refuse'> {
 
 export const previewTestView = (props: Props) => html`
   <div class="question-page test-player">
-    ${subPage({ title: labelledTitle('Test Name:', props.testName), back: props.back, isOpenWhileBusy: true, content: content(props) })}
+    ${subPage({ title: labelledTitle('Test Name:', props.testName), back: props.back, content: content(props) })}
     ${footer(props)}
   </div>`
 

@@ -53,7 +53,7 @@ export const fieldIds = { marks: 'QuestionObtainedMarks', remarks: 'editRemarks'
 
 export const reviewView = (props: Props) => html`
   <div class="question-page test-review" lang=${props.isHindi ? 'hi' : nothing}>
-    ${subPage({ title: html`<span id="testName">${props.testName}</span>`, back: props.back, isOpenWhileBusy: true, content: content(props) })}
+    ${subPage({ title: html`<span id="testName">${props.testName}</span>`, back: props.back, content: content(props) })}
     ${props.review ? footer(props.review, props) : nothing}
   </div>`
 
