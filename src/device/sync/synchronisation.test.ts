@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { sql } from '../../base/sql/sql'
 import { encryptSenData } from '../../plugin/encryption'
 import { setUserLoginDetails } from '../../plugin/storedValues'
-import { type SyncArgs, sync } from '../../plugin/synchronisation'
+import { refreshTeacherRecord, type SyncArgs, sync } from '../../plugin/synchronisation'
 import { changeAtSchool, fillTables, setSchoolFaults, startTestDevice } from '../../testing/device'
 import { failRequests, listeningPage, SERVER_FAILS, signInTeacher } from '../../testing/teacher'
 import { waitFor, waitUntil } from '../../testing/waits'
@@ -56,6 +56,47 @@ test('fills the tables and reports its progress', async () => {
   expect(await firstValue(sql`select ClassSectionName from ClassSection where IsClassTeacher = 'Y'`)).toBe('VII-A')
   expect(await firstValue(sql`select count(*) from Subject where subjectname = 'Children&#39;s Literature'`)).toBe(2)
   expect(await firstValue(sql`select LastSyncTime from UserActivity`)).toBe('1000')
+})
+
+/** Holds the answer to the next request for the teacher's own details back until it is released. */
+function holdDetails() {
+  let [isHeld, release] = [false, () => {}]
+  const released = new Promise<void>(resolve => {
+    release = resolve
+  })
+  const realFetch = window.fetch
+  const requests = vi.spyOn(window, 'fetch').mockImplementation(async (...request) => {
+    if (!String(request[1]?.body).includes('<users>')) return realFetch(...request)
+    requests.mockRestore()
+    const answer = await realFetch(...request)
+    isHeld = true
+    await released
+    return answer
+  })
+  return { isHeld: () => isHeld, release }
+}
+
+const mobileNumber = () => firstValue(sql`select MobileNo from UserDetails`)
+
+test("nothing waits for the teacher's own details, which come later", async () => {
+  await changeAtSchool('teacher', { mobile: '9000000000' })
+  const { release } = holdDetails()
+  await sync(['All'])
+  await end('syncCompleted')
+  expect(await mobileNumber()).not.toBe('9000000000')
+  release()
+  await waitUntil(async () => (await mobileNumber()) === '9000000000')
+})
+
+test('details that come late do not replace newer ones', async () => {
+  const { isHeld, release } = holdDetails()
+  const late = refreshTeacherRecord()
+  await waitUntil(isHeld)
+  await changeAtSchool('teacher', { mobile: '9000000001' })
+  await refreshTeacherRecord()
+  release()
+  await late
+  expect(await mobileNumber()).toBe('9000000001')
 })
 
 test('outdates the resources of periods, which it does not bring', async () => {

@@ -125,13 +125,12 @@ async function runSteps(run: Run, userId: string, school: School): Promise<Resul
   }
 
   for (let steps = nextSteps(run); steps.length; steps = nextSteps(run)) {
+    if (steps.includes('DOWNLOADED_SUBJECTS')) refreshDetails()
     const others = steps.filter(step => step !== 'SUBJECT_DETAILS')
     // The list of subjects says which plans there are to ask for.
     if (others.length < steps.length) await synchroniseSteps(['SUBJECT_DETAILS'], others)
     await synchroniseSteps(others)
-    if (steps.includes('DOWNLOADED_SUBJECTS') && failures.length < items.length) {
-      await Promise.all([storeLastSyncTime(userId), refreshDetails(run.stop.signal)])
-    }
+    if (steps.includes('DOWNLOADED_SUBJECTS') && failures.length < items.length) await storeLastSyncTime(userId)
   }
   run.stop.signal.throwIfAborted()
   const failure = failures.find(({ item }) => failures.length === items.length || (run.isFirst && item.name === 'SUBJECT_DETAILS'))
@@ -144,12 +143,12 @@ async function runSteps(run: Run, userId: string, school: School): Promise<Resul
   return { failures, added: items.filter(item => item.name === 'PLAN' && !item.time && !failed.includes(item)).map(({ title }) => title) }
 }
 
-/** Brings the teacher's details. If they cannot be fetched, the next run does it. A sign-out does not wait for it. */
-const refreshDetails = (signal: AbortSignal) =>
-  Promise.race([
-    refreshTeacherRecord().catch(error => console.warn("The teacher's details were not refreshed:", error)),
-    new Promise(resolve => signal.addEventListener('abort', resolve)),
-  ])
+/** Brings the teacher's details, for which nothing waits. If they are lost twice, the next run brings them. */
+function refreshDetails(): void {
+  refreshTeacherRecord()
+    .catch(() => refreshTeacherRecord())
+    .catch(error => console.warn("The teacher's details were not refreshed:", error))
+}
 
 function nextSteps({ wanted, begun }: Run): Step[] {
   const steps = [...wanted].filter(step => !begun.has(step))

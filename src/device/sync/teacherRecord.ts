@@ -15,20 +15,29 @@ import { downloadPathsOf } from '../files/storagePaths'
 import { replyFile } from '../files/topmostFile'
 import { sendOperation } from '../network/transport'
 import { encryptLocal } from '../secrets/encryption'
+import { saveSoon } from '../storage/storeBackup'
 import { readAccount } from './account'
 import { deleteAtSchool, replyZipAddress } from './fetchReplyZip'
 
+let requestCount = 0
+let lastStoredRequest = 0
+
 /**
  * Replaces the signed-in teacher's stored details by those that the school has now, and returns the status of its reply.
- * Anything but "S001" is a refusal. Rejects if there is no reply.
+ * Anything but "S001" is a refusal. Rejects if there is no reply. An answer that later requests have overtaken is not stored.
  */
 export async function refreshTeacherRecord(typedPassword?: string): Promise<string> {
+  const requestNumber = ++requestCount
   const { userId, userName, password: storedPassword } = await readAccount()
   const password = typedPassword ?? storedPassword
   const teacher = password ? { loginName: userName, password } : { userId }
   const { exception, statusCode, zipFile } = await sendOperation(userPackageRequest(teacher), DASHBOARD_DATA_WEB_SERVICE_METHOD, 1)
   if (exception) throw new Error(exception)
-  if (statusCode === 'S001') await storeUser(await fetchUser(zipFile), userId)
+  if (statusCode !== 'S001') return statusCode
+  const user = await fetchUser(zipFile)
+  if (requestNumber < lastStoredRequest) return statusCode
+  lastStoredRequest = requestNumber
+  await storeUser(user, userId)
   return statusCode
 }
 
@@ -53,7 +62,10 @@ async function storeUser(user: User, userId: string): Promise<void> {
     rowInsertion('OganizationDetails', organisationOf(user)),
     pictures,
   ])
-  if (updated?.length) storeDetailKeys(user)
+  if (updated?.length) {
+    storeDetailKeys(user)
+    saveSoon()
+  }
   const kept = replyFoldersIn(JSON.stringify(after))
   const replaced = new Set(replyFoldersIn(JSON.stringify(before)).filter(folder => !kept.includes(folder)))
   await Promise.all([...replaced].map(deleteReplyFolder))
