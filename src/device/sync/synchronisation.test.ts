@@ -157,6 +157,9 @@ test('a lost request is sent again', async () => {
   expect(ends()).toEqual([['syncCompleted']])
 })
 
+/** From here on, the page of the first synchronisation says that all is done; the others do so a little later. */
+const CONGRATULATED_PERCENT = 98
+
 test('a subject that fails at the school is named, and holds up nothing else', async () => {
   await changeAtSchool('textEnding', { ending: " & people's health" })
   await startWithSubject('1701')
@@ -170,6 +173,7 @@ test('a subject that fails at the school is named, and holds up nothing else', a
     ['errorLogPopUp', message, expect.stringMatching(/^Error: PLAN 1702/)],
   ])
   expect(await subjectsOnDevice()).toBe('1701,1703,1704,1705,1706,1707')
+  expect(reports.filter(([name, ...values]) => name === 'syncProgressUpdate' && Number(values[4]) >= CONGRATULATED_PERCENT)).toEqual([])
   expect(await firstValue(sql`select LastSyncTime from UserActivity`)).toBe('1000')
 })
 

@@ -89,6 +89,9 @@ async function runSynchronisation(run: Run): Promise<void> {
   if (failures.length) await reportMissing(failures)
 }
 
+/** Just below what the pages congratulate on. They get the rest at the very end, if nothing is missing. */
+const MAX_RUNNING_PERCENT = 97
+
 interface Result {
   /** What could not be fetched. */
   failures: Failure[]
@@ -106,7 +109,8 @@ async function runSteps(run: Run, userId: string, school: School): Promise<Resul
   function onProgress(item: Item, percent: number): void {
     const hasChanged = progress.set(item, percent)
     if (hasChanged && run.reportsToPage) {
-      callScreen('syncProgressUpdate', percent, items.length, items.indexOf(item) + 1, item.name, progress.overall())
+      const overall = Math.min(progress.overall(), MAX_RUNNING_PERCENT)
+      callScreen('syncProgressUpdate', percent, items.length, items.indexOf(item) + 1, item.name, overall)
     }
   }
 
@@ -139,6 +143,9 @@ async function runSteps(run: Run, userId: string, school: School): Promise<Resul
   running = undefined
   updateSyncRecord(userId, { accountVersion, isComplete: run.isFirst || syncRecordOf(userId).isComplete })
   await saveStore()
+  if (run.reportsToPage && !failures.length) {
+    callScreen('syncProgressUpdate', 100, items.length, items.length, items.at(-1)?.name ?? '', 100)
+  }
   const failed = failures.map(({ item }) => item)
   return { failures, added: items.filter(item => item.name === 'PLAN' && !item.time && !failed.includes(item)).map(({ title }) => title) }
 }

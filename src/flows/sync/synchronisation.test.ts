@@ -83,8 +83,10 @@ test('a failure brings the page back, then tells why and lets the teacher try ag
 
 test('what is missing after a success is told over the new page, which she can go on with', async () => {
   const on = await started()
+  on.syncProgressUpdate(...report(92))
   void on.syncCompleted()
   void on.errorLogPopUp('Science could not be fetched.', 'a log')
+  expect(progress()?.textContent).not.toContain('Congratulations')
   await page.getByRole('button', { name: 'Cancel' }).click()
   expect(progress()).toBeNull()
   expect(showPage.mock.calls).toEqual([[true]])

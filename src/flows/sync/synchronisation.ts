@@ -51,7 +51,7 @@ const stages: readonly SyncStage[] = [
   { from: 99, headline: 'Congratulations, your application is synced', status: 'Completed' },
 ]
 
-/** How long the "Completed" state stays visible. */
+/** How long the "Completed" state stays visible, if nothing is missing. */
 const COMPLETED_DISPLAY_MS = 1000
 
 /** Creates the "Sync" action and its device handlers for a page. */
@@ -68,7 +68,12 @@ export function synchronisation({
   /** Set once a synchronisation has succeeded; resolves when the page shows the new data. */
   let completion: Promise<void> | undefined
 
-  const showProgress = (percent: number) => cover && render(syncProgress({ stages, percent }), cover)
+  let hasEverything = false
+
+  function showProgress(percent: number): void {
+    hasEverything = percent >= 100
+    if (cover) render(syncProgress({ stages, percent }), cover)
+  }
 
   function uncover(): void {
     cover?.remove()
@@ -82,8 +87,7 @@ export function synchronisation({
   }
 
   async function complete(): Promise<void> {
-    showProgress(100)
-    await Promise.allSettled([refreshHeader(), cover && delay(COMPLETED_DISPLAY_MS)])
+    await Promise.allSettled([refreshHeader(), cover && hasEverything && delay(COMPLETED_DISPLAY_MS)])
     uncover()
     await busy(() => showPage(true))
   }
