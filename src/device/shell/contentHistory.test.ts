@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { announceContent } from '../../ui/content/contentFrame'
 import { watchContentHistory } from './contentHistory'
 
 const pageWith = (body: string) => URL.createObjectURL(new Blob([body], { type: 'text/html' }))
@@ -7,10 +8,13 @@ const pageWith = (body: string) => URL.createObjectURL(new Blob([body], { type: 
 const onNavigation = vi.fn(() => history.pushState('guard', ''))
 watchContentHistory(document, onNavigation)
 
-beforeEach(() => onNavigation.mockClear())
+beforeEach(() => {
+  vi.restoreAllMocks()
+  onNavigation.mockClear()
+})
 
 /** Opens a page that shows another one in a frame. */
-async function openContent(address: string) {
+async function openContent(address: string, opensAt = address) {
   const outer = document.createElement('iframe')
   const loaded = new Promise(resolve => outer.addEventListener('load', resolve))
   outer.src = pageWith(`<iframe src="${address}"></iframe>`)
@@ -19,7 +23,7 @@ async function openContent(address: string) {
   const inner = () => outer.contentWindow?.frames[0] as Window
   const shows = (expected: string) =>
     expect.poll(() => [inner().location.href, inner().document.readyState]).toEqual([expected, 'complete'])
-  await shows(address)
+  await shows(opensAt)
   return { inner, shows, close: () => outer.remove() }
 }
 
@@ -45,6 +49,36 @@ test('on its first page, content that goes back leaves, whatever was read before
   const next = await openContent(pageWith('1'))
   next.inner().history.back()
   expect(leave).toHaveBeenCalledOnce()
+})
+
+test.each([
+  ['pushes', "history.pushState(5, '')", ''],
+  ['replaces', "history.replaceState(5, '')", ''],
+  ['names in its address', "location.hash = '5'", '#5'],
+])('a book that %s its bookmark while it loads turns back to its start, and only then leaves', async (_, resume, hash) => {
+  const leave = vi.spyOn(history, 'back').mockReturnValue()
+  const address = pageWith(`<script>${resume}</script>`)
+  const { inner } = await openContent(address, address + hash)
+  const turned = vi.fn()
+  inner().addEventListener('popstate', ({ state }) => turned(state, inner().location.hash))
+  inner().history.back()
+  await expect.poll(() => turned.mock.calls).toEqual([[null, '']])
+  expect(leave).not.toHaveBeenCalled()
+  inner().history.back()
+  expect(leave).toHaveBeenCalledOnce()
+})
+
+test('a book that pushes each page up to its bookmark while it loads turns back one by one', async () => {
+  const book = document.createElement('iframe')
+  book.src = pageWith('<script>for (const number of [1, 2, 3]) history.pushState(number, "")</script>')
+  const loaded = new Promise(resolve => book.addEventListener('load', resolve))
+  document.body.append(book)
+  announceContent(book)
+  await loaded
+  for (const state of [2, 1, null]) {
+    book.contentWindow?.history.back()
+    await expect.poll(() => book.contentWindow?.history.state).toBe(state)
+  }
 })
 
 test("a book's sheets add nothing to the browser's history, and turn without loading the book again", async () => {

@@ -1,3 +1,4 @@
+import { CONTENT_ATTACHED } from '../../ui/content/contentFrame'
 import { openLinksInFrames } from './frameLinks'
 
 // The pages of books and lessons would fill the browser's history: the back key would turn them back one by one, and a book
@@ -24,8 +25,11 @@ export function watchContentHistory(root: Document, onNavigation: () => void): v
   const moved = (place: Place) => {
     const before = shown.get(place.frame)
     if (before?.address !== place.address) shown.set(place.frame, place)
-    // A frame's first page adds no entry, unless it pushes a state while it loads.
-    if (before === undefined || before.address === 'about:blank') return place.state === null ? undefined : onNavigation()
+    if (before === undefined || before.address === 'about:blank') {
+      leaveStart(place)
+      // A frame's first page adds no entry, unless it pushes a state while it loads.
+      return place.state === null ? undefined : onNavigation()
+    }
     if (before.address !== place.address) leave(before)
     onNavigation()
   }
@@ -42,21 +46,28 @@ export function watchContentHistory(root: Document, onNavigation: () => void): v
     content.addEventListener('hashchange', ({ newURL }) =>
       moved({ frame, address: newURL, state: content.history.state, page: shown.get(frame)?.page ?? page }),
     )
-    replaceHistory(frame, content)
+    replaceHistory(frame)
   }
 
   root.addEventListener('load', ({ target }) => loaded(target as HTMLIFrameElement), { capture: true })
+  root.addEventListener(CONTENT_ATTACHED, ({ target }) => replaceHistory(target as HTMLIFrameElement), { capture: true })
   // The frames of a page, as in a frameset, load before the page itself.
   for (const frame of root.querySelectorAll<HTMLIFrameElement>('frame, iframe')) loaded(frame)
 }
 
 /** Gives content a history of its own, so that its states add no entry to the browser's. */
-function replaceHistory(frame: HTMLIFrameElement, { history, location }: Window): void {
+function replaceHistory(frame: HTMLIFrameElement): void {
+  const { history, location } = frame.contentWindow ?? {}
+  if (!history || !location || Object.hasOwn(history, 'back')) return
   const replaceState = history.replaceState.bind(history)
+
   history.replaceState = (...change) => {
+    const start = { frame, address: location.href, state: history.state, page: Symbol() }
+    const before = shown.get(frame)
     replaceState(...change)
-    const place = shown.get(frame)
-    if (place) shown.set(frame, { ...place, address: location.href, state: history.state })
+    shown.set(frame, { ...(before ?? start), address: location.href, state: history.state })
+    // Nothing shows before the first page has loaded. A book that opens at its bookmark moves on meanwhile.
+    if (!before) leave(start)
   }
   history.pushState = (...change) => {
     const before = shown.get(frame)
@@ -69,6 +80,13 @@ function replaceHistory(frame: HTMLIFrameElement, { history, location }: Window)
     if (steps === 0) location.reload()
     for (let step = 0; step < Math.abs(steps); step++) steps < 0 ? goBack() : goForward()
   }
+}
+
+/** Puts the start of content behind the state or anchor, such as a bookmark, to which its first page has moved on while it loaded. */
+function leaveStart(place: Place): void {
+  const { src } = place.frame
+  const address = withoutHash(src) === withoutHash(place.address) ? src : place.address
+  if (place.state !== null || place.address !== address) leave({ ...place, address, state: null })
 }
 
 function leave(place: Place): void {

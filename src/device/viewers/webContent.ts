@@ -1,4 +1,4 @@
-import { contentFrame, fitWidth, onNewWidth } from '../../ui/content/contentFrame'
+import { announceContent, contentFrame, fitWidth, onNewWidth } from '../../ui/content/contentFrame'
 import type { ViewedFile, ViewerOverlay } from './viewer'
 
 export async function showWebContent({ area, close, closed }: ViewerOverlay, { path, fileName }: ViewedFile): Promise<void> {
@@ -12,6 +12,7 @@ export async function showWebContent({ area, close, closed }: ViewerOverlay, { p
   })
   onNewWidth(() => applyViewport(frame), closed)
   area.replaceChildren(frame)
+  announceContent(frame)
   frame.focus()
   await loaded
 }

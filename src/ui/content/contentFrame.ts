@@ -24,6 +24,11 @@ export async function contentFrame(path: string, title: string): Promise<HTMLIFr
   return frame
 }
 
+/** Sent by a frame once it is attached. The device then follows its history from the first script on. */
+export const CONTENT_ATTACHED = 'contentattached'
+
+export const announceContent = (frame: HTMLIFrameElement) => frame.dispatchEvent(new Event(CONTENT_ATTACHED))
+
 /** Scales a page that is laid out for a wider screen down to the width of its frame. */
 export function fitWidth(frame: HTMLIFrameElement): void {
   const page = frame.contentDocument?.documentElement

@@ -10,7 +10,7 @@ import { CustomMessage } from '../../../plugin/toast'
 import { initResourceParams, trace, traceFailure, tracking } from '../../../plugin/tracking'
 import { publishRunTimes } from '../../../scorm/publishRunTimes'
 import { readUserTrackData } from '../../../scorm/UserTrackData'
-import { contentFrame, fitWidth, onNewWidth } from '../../../ui/content/contentFrame'
+import { announceContent, contentFrame, fitWidth, onNewWidth } from '../../../ui/content/contentFrame'
 import { type Player, playerView } from './ScoPlayerLoader.view'
 
 /** How long closing waits for the content, and then for the device. */
@@ -36,6 +36,7 @@ async function play({ url, userID, scheduleUserID, assetID }: Pages['ScoPlayerLo
   const frame = await contentFrame(url, title || document.title)
   if (isClosing) return
   show({ title, content: frame })
+  announceContent(frame)
   onNewWidth(() => fitWidth(frame))
   frame.focus()
 }
