@@ -3,6 +3,7 @@ import { applyChange } from './changes'
 import { CLASSROOM, openClassroom } from './classroom/classroom'
 import { setFaults, withFaults } from './faults'
 import type { Handler } from './handler'
+import { heldValues } from './heldValues'
 import type { Memory } from './memory'
 import { isPushRegistration, registerPushToken } from './pushService'
 import { fileSourceNames, serveFile } from './servedFiles'
@@ -48,6 +49,7 @@ export function openSchool({ world: name, memory, log: print }: Options): OpenSc
     if (path === '/control') return setFaults(request, faults, operations).finally(classroom.applyFaults)
     if (path === `/${CLASSROOM}`) return classroom.visit(request)
     if (path === '/change') return applyChange(request, school)
+    if (path === '/held') return Response.json(heldValues(school))
     if (path === '/clock') return advanceClock(request, memory)
     if (path === '/timetable') return moveRunningEnd(request, school)
     if (path === '/log') return new Response(memory.log.join('\n'))

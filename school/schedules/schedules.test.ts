@@ -67,13 +67,13 @@ describe('reports', () => {
 })
 
 describe('EditReMarkss', () => {
-  test('changes an entry for its sender alone, and keeps the marks when it brings none', async () => {
+  test('changes an entry for its sender alone, and takes missing marks for none', async () => {
     const { edit, students } = newVisitor()
     expect(await edit('<Assignment ScheduleUserId="820203" Marks="17.5">Good</Assignment>')).toEqual([
       { ScheduleUserId: '820203', Status: 'S001', Result: 'P', SubmittedStatus: '1' },
     ])
     await edit('<Assignment ScheduleUserId="820203">Good &amp;\nneat</Assignment>')
-    expect(await students('AssignmentReport', '820203')).toMatchObject([{ MarksSecured: '17.50', Remarks: 'Good &\nneat', Status: '1' }])
+    expect(await students('AssignmentReport', '820203')).toMatchObject([{ MarksSecured: '0.00', Remarks: 'Good &\nneat', Status: '2' }])
     expect(await newVisitor().students('AssignmentReport', '820203')).toMatchObject([{ MarksSecured: '0.00', Status: '2' }])
   })
 

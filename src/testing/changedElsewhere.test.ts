@@ -1,17 +1,14 @@
-// What somebody else changed at the school after this device last read it stays, when the teacher changes another value here.
+// A save sends a whole form, and the school takes what the form lacks for none. So each row changes one value at the school after
+// the device has read it, and another one here. The school must then hold exactly what it held before, and the teacher's change.
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { gradesRequest, readGrades } from '../base/marks/rubrics'
 import { assignmentDownloadClick } from '../flows/evaluation/workDownload'
 import { fetchSchedules } from '../flows/reports/fetchSchedules'
 import { TestDownloadClicked } from '../flows/testReview/reviewDownload'
 import { uploadStudents } from '../plugin/reviewUploader'
-import { fetchEssays } from '../screens/testReview/EssayTypeEvaluation/EssayTypeEvaluation.data'
-import { sendGeneralWebServiceRequest } from '../webservice/request'
-import { hndlWSResp } from '../webservice/zip'
-import { changeAtSchool, setSchoolFaults, toasts } from './device'
-import { marksAtSchool, serveDeviceFiles } from './marks'
-import { prepareReview, resultAtSchool } from './reviews'
+import { changeAtSchool, heldAtSchool, setSchoolFaults, toasts } from './device'
+import { serveDeviceFiles } from './marks'
+import { prepareReview } from './reviews'
 import { chooseTab, field, open, pageReady, resetDevice, setKeys, tap } from './screen'
 import { signInTeacher } from './teacher'
 
@@ -20,11 +17,14 @@ interface Case {
   name: string
   /** Lets the device read what the school has. */
   read(): Promise<unknown>
+  /** What a colleague then changes: one of `school/changes/`, with its details. */
   change: [name: string, details: Record<string, unknown>]
+  /** What the teacher changes and saves, which ends when the school has answered. */
   edit(): Promise<unknown>
-  atSchool(): Promise<unknown>
-  /** Both changes. */
-  kept: unknown
+  /** Every value that the school holds differently after her save, by its path in `heldAtSchool`; null for one that is gone. */
+  hers: Record<string, unknown>
+  /** Set while the app still loses something. */
+  fails?: true
 }
 
 const MATHEMATICS = { classSectionId: '17901', subjectId: '1701100' }
@@ -51,35 +51,33 @@ async function typeRemarks(remarks: string): Promise<void> {
 }
 
 const work = {
-  assignment: { student: '820201', keys: { AssignmentId: 8202 }, markingPage: 'AssignmentEvaluation', report: 'AssignmentReport' },
-  labActivity: { student: '840101', keys: { LabActivityId: 8401 }, markingPage: 'ReviewLabActivity', report: 'LabActivityReport' },
+  assignment: { student: '820201', keys: { AssignmentId: 8202 }, markingPage: 'AssignmentEvaluation' },
+  labActivity: { student: '840101', keys: { LabActivityId: 8401 }, markingPage: 'ReviewLabActivity' },
 } as const
 
 const workCases = (['assignment', 'labActivity'] as const).flatMap((kind): Case[] => {
-  const { student: scheduleUserId, keys, markingPage, report } = work[kind]
+  const { student: scheduleUserId, keys, markingPage } = work[kind]
   const read = async () => {
     await changeAtSchool('marks', { scheduleUserId, marks: 16, remarks: 'Neat' })
     setKeys({ ...keys, ScheduleUserId: scheduleUserId })
     await fetchSchedules(MATHEMATICS, { extent: 'all', kind })
     await open(markingPage)
   }
-  const atSchool = () => marksAtSchool(scheduleUserId, report)
   return [
     {
       name: `marks and remarks of ${kind}`,
       read,
       change: ['marks', { scheduleUserId, marks: 3 }],
       edit: () => typeRemarks('Good').then(save),
-      atSchool,
-      kept: ['3.00', 'Good'],
+      hers: { [`${scheduleUserId}.remarks`]: 'Good' },
+      fails: true,
     },
     {
       name: `remarks and marks of ${kind}`,
       read,
       change: ['marks', { scheduleUserId, remarks: "It's late" }],
       edit: () => typeMarks('12').then(save),
-      atSchool,
-      kept: ['12.00', "It's late"],
+      hers: { [`${scheduleUserId}.marks`]: 12 },
     },
     {
       name: `remarks, and marks of ${kind} that were typed without a network`,
@@ -91,19 +89,13 @@ const workCases = (['assignment', 'labActivity'] as const).flatMap((kind): Case[
       },
       change: ['marks', { scheduleUserId, remarks: 'Late' }],
       edit: () => uploadStudents([scheduleUserId]),
-      atSchool,
-      kept: ['12.00', 'Late'],
+      hers: { [`${scheduleUserId}.marks`]: 12 },
     },
   ]
 })
 
 const graded = { studentId: '1790107', scheduleUserId: '820207' }
 const [UNDERSTANDING, METHOD] = ['741', '742']
-
-async function levelsAtSchool(): Promise<unknown> {
-  const reply = await sendGeneralWebServiceRequest(gradesRequest({ userId: '501', ...MATHEMATICS }, graded))
-  return Object.fromEntries(readGrades(await hndlWSResp(reply)).chosen)
-}
 
 const levelCases = ([false, true] as const).map(
   (isDownloaded): Case => ({
@@ -117,12 +109,12 @@ const levelCases = ([false, true] as const).map(
     },
     change: ['level', { scheduleUserId: graded.scheduleUserId, rubricId: METHOD, levelId: '7421' }],
     edit: () => page.getByRole('radiogroup', { name: 'Understanding' }).getByRole('radio', { name: 'Good' }).click().then(save),
-    atSchool: levelsAtSchool,
-    kept: { [UNDERSTANDING]: '7412', [METHOD]: '7421' },
+    hers: { [`${graded.scheduleUserId}.grades.${UNDERSTANDING}`]: '7412' },
+    fails: true,
   }),
 )
 
-const LAST_ANSWER = '170201701013'
+const [FIRST_ANSWER, LAST_ANSWER] = ['170201701009', '170201701013']
 
 /** Zoya's attempt at a test, which is on the device. */
 async function openReview(): Promise<void> {
@@ -137,37 +129,27 @@ async function markFirstAnswer(): Promise<void> {
   await save()
 }
 
-/** Returns the marks for the first and the last written answer, and the remarks. */
-async function reviewAtSchool(): Promise<unknown> {
-  setKeys({ StudentID: 1790107 })
-  const marks = (await fetchEssays()).map(({ marksAtSchool }) => Number(marksAtSchool))
-  return [marks[0], marks.at(-1), (await resultAtSchool('810807')).remarks]
-}
-
 const testCases: Case[] = [
   {
     name: "marks for two of a test's answers",
     read: openReview,
     change: ['questionMark', { scheduleUserId: '810807', questionId: LAST_ANSWER, marks: 1 }],
     edit: markFirstAnswer,
-    atSchool: reviewAtSchool,
-    kept: [2, 1, ''],
+    hers: { [`810807.questionMarks.${FIRST_ANSWER}`]: 2 },
   },
   {
     name: "a test's remarks and marks",
     read: openReview,
     change: ['marks', { scheduleUserId: '810807', remarks: 'Late' }],
     edit: markFirstAnswer,
-    atSchool: reviewAtSchool,
-    kept: [2, 0, 'Late'],
+    hers: { [`810807.questionMarks.${FIRST_ANSWER}`]: 2 },
   },
   {
     name: "a test's marks and remarks",
     read: openReview,
     change: ['questionMark', { scheduleUserId: '810807', questionId: LAST_ANSWER, marks: 1 }],
     edit: () => typeRemarks('Good').then(save),
-    atSchool: reviewAtSchool,
-    kept: [0, 1, 'Good'],
+    hers: { '810807.remarks': 'Good' },
   },
 ]
 
@@ -185,16 +167,15 @@ const observationCases: Case[] = [
     read: openObservation,
     change: ['marks', { scheduleUserId: observed, marks: 3 }],
     edit: () => field('Remarks').fill('Good').then(save),
-    atSchool: () => marksAtSchool(observed),
-    kept: ['3.00', 'Good'],
+    hers: { [`${observed}.remarks`]: 'Good' },
+    fails: true,
   },
   {
     name: 'remarks and score of an observation',
     read: openObservation,
     change: ['marks', { scheduleUserId: observed, remarks: 'Late' }],
     edit: () => field('Score').fill('7.5').then(save),
-    atSchool: () => marksAtSchool(observed),
-    kept: ['7.50', 'Late'],
+    hers: { [`${observed}.marks`]: 7.5 },
   },
   {
     name: 'two levels of an observation, with their total',
@@ -208,17 +189,24 @@ const observationCases: Case[] = [
     change: ['level', { scheduleUserId: '830205', rubricId: '722', levelId: '2' }],
     edit: () =>
       page.getByRole('radiogroup', { name: 'Protective clothing' }).getByRole('radio', { name: 'Level 4 (C)' }).click().then(save),
-    atSchool: () => marksAtSchool('830205', 'AssignmentReport', SCIENCE.subjectId),
-    kept: ['6.00', 'Neat'],
+    hers: { '830205.grades.711': '4', '830205.marks': 6 },
+    fails: true,
   },
 ]
 
-test.each([...workCases, ...levelCases, ...testCases, ...observationCases])(
-  'the school keeps both: $name',
-  async ({ read, change, edit, atSchool, kept }) => {
+/** Returns the values that differ, as they are afterwards. */
+function differences(before: Record<string, unknown>, after: Record<string, unknown>): Record<string, unknown> {
+  const paths = Object.keys({ ...before, ...after }).filter(path => before[path] !== after[path])
+  return Object.fromEntries(paths.map(path => [path, after[path] ?? null]))
+}
+
+for (const { name, read, change, edit, hers, fails } of [...workCases, ...levelCases, ...testCases, ...observationCases]) {
+  const run = fails ? test.fails : test
+  run(`the school keeps both: ${name}`, async () => {
     await read()
     await changeAtSchool(...change)
+    const before = await heldAtSchool()
     await edit()
-    expect(await atSchool()).toEqual(kept)
-  },
-)
+    expect(differences(before, await heldAtSchool())).toEqual(hers)
+  })
+}

@@ -91,6 +91,9 @@ export async function changeAtSchool(change: string, details: Record<string, unk
   if (!reply.ok) throw new Error(await reply.text())
 }
 
+/** Returns every value that the demo school holds about schedules, students and teachers, such as that of `820203.remarks`. */
+export const heldAtSchool = async (): Promise<Record<string, unknown>> => (await fetch('/school/held')).json()
+
 /** Moves this browser's clock at the demo school on. */
 export async function advanceSchoolClock(minutes: number): Promise<void> {
   const reply = await fetch('/school/clock', { method: 'POST', body: JSON.stringify({ minutes }) })

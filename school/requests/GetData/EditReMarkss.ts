@@ -14,7 +14,10 @@ const reads = child('EditReMarks', attributesAndChildren({ UserId: id, ClassSect
 
 type Edit = ReturnType<typeof readsEdit>
 
-/** Saves marks and remarks. Each student is accepted or refused alone, inside a successful reply. */
+/**
+ * Saves marks and remarks. What is missing counts as none, except for the marks of a test, which follow from its questions.
+ * Each student is accepted or refused alone, inside a successful reply.
+ */
 export default handler({ reads, isZipRequired: [1, undefined] }, ({ UserId, ClassSectionId, SubjectId, children }, school) => {
   const isOfCourse = belongsTo(school, { teacherId: UserId, sectionId: ClassSectionId, subjectId: SubjectId })
   const results = children.map(edit => {
@@ -34,7 +37,8 @@ const isAcceptable = ({ refusedEntries }: School, { schedule, entry }: FoundEntr
 
 function save(school: School, found: FoundEntry, { Marks, text }: Edit) {
   const { item } = found.schedule
-  const entry = changeEntry(school, found, { remarks: text, marks: Marks === undefined ? found.entry.marks : Number(Marks) })
+  const otherMarks = item.kind === 'test' ? found.entry.marks : undefined
+  const entry = changeEntry(school, found, { remarks: text, marks: Marks === undefined ? otherMarks : Number(Marks) })
   const outcome = xml`Result="${resultOf(item, entry, school.now)}" SubmittedStatus="${workStatus[stateOf(item, entry, school.now)]}"`
   return xml`<EditReMarks ScheduleUserId="${entry.id}" Status="S001" ${item.kind === 'test' ? '' : outcome}/>`
 }

@@ -16,7 +16,7 @@ const reads = child(
   ),
 )
 
-/** Saves a student's grades, for any kind of work. Rubrics that are not named keep their grade. */
+/** Replaces a student's grades, for any kind of work: a rubric that is not named has none afterwards. */
 export default handler({ reads }, (asked, school) =>
   inline(xml`<GradingResp><Grades><Grade status="${save(asked, school)}"/></Grades></GradingResp>`),
 )
@@ -30,7 +30,6 @@ function save({ children, ...asked }: ReturnType<typeof reads>, school: School):
   const exists = (choice: (typeof children)[number]) =>
     rubrics.some(rubric => rubric.id === choice.id && rubric.grades.some(grade => grade.id === choice.selectedgradeid))
   if (!children.every(exists)) return 'E001'
-  const { grades } = found.entry
-  changeEntry(school, found, { grades: { ...grades, ...Object.fromEntries(children.map(choice => [choice.id, choice.selectedgradeid])) } })
-  return Object.keys(grades).length ? 'S002' : 'S001'
+  changeEntry(school, found, { grades: Object.fromEntries(children.map(choice => [choice.id, choice.selectedgradeid])) })
+  return Object.keys(found.entry.grades).length ? 'S002' : 'S001'
 }
