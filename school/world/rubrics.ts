@@ -55,7 +55,8 @@ const writtenWorkRubrics: readonly Rubric[] = [
 
 export function rubricsOf(item: Item): readonly Rubric[] {
   if (!('hasRubrics' in item && item.hasRubrics)) return []
-  return item.kind === 'observation' ? observationRubrics : writtenWorkRubrics
+  const rubrics = item.kind === 'observation' ? observationRubrics : writtenWorkRubrics
+  return rubrics.filter(({ id }) => !item.withdrawnRubricIds?.includes(id))
 }
 
 /** Chooses the grade at this place, or the last, on every rubric of the item. */

@@ -43,7 +43,9 @@ export interface ScoredQuestion {
   studentAnswers?: readonly string[]
 }
 
-export type ActivityItem = Pick<Activity, 'kind' | 'assetId' | 'title' | 'typeName' | 'maximum' | 'hasRubrics'>
+export type ActivityItem = Pick<Activity, 'kind' | 'assetId' | 'title' | 'typeName' | 'maximum' | 'hasRubrics'> & {
+  withdrawnRubricIds?: readonly string[]
+}
 
 interface LessonItem {
   kind: 'lesson'

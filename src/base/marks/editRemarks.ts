@@ -11,7 +11,7 @@ export interface ScheduleScope {
 
 export interface MarksAndRemarks {
   scheduleUserId: string
-  /** Sent as given. Without marks, the school keeps the ones it has. */
+  /** Sent as given. Only the remarks of a test go without marks; for other work, the school may take missing marks for none. */
   marks?: string
   remarks: string
 }

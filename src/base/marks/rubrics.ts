@@ -22,7 +22,22 @@ export interface GradedStudent {
   scheduleUserId: string
 }
 
+/**
+ * Returns every chosen level in page order, as `gradingsRequest` needs them: the school may take a missing one for none. Leaves out
+ * what the school does not offer, since it would refuse all levels for it.
+ */
+export const allLevels = (rubrics: readonly Rubric[], chosen: ChosenLevels): ChosenLevels =>
+  new Map(
+    rubrics.flatMap(({ id, levels }): [string, string][] => {
+      const level = levels.find(({ id: levelId }) => levelId === chosen.get(id))
+      return level ? [[id, level.id]] : []
+    }),
+  )
+
 export const NOT_GRADED = 'Assignment was not graded, Please try again after some time'
+
+/** The toast for levels that were chosen on a rubric that the school has withdrawn since. */
+export const levelNotSent = (name: string) => `A grade for ${name} was not sent, because the school no longer offers it.`
 
 /** Builds the request for a schedule's rubrics with one student's levels. */
 export const gradesRequest = ({ userId, classSectionId, subjectId }: ScheduleScope, { studentId, scheduleUserId }: GradedStudent) =>
@@ -47,7 +62,7 @@ const levelOf = (grade: Element): RubricLevel => ({
   description: attributeOf(grade, 'description'),
 })
 
-/** Builds the request that stores a student's levels. Its attributes differ in letter case from those of `Grades`. */
+/** Builds the request that replaces a student's levels. Its attributes differ in letter case from those of `Grades`. */
 export function gradingsRequest(scope: ScheduleScope, { studentId, scheduleUserId }: GradedStudent, chosen: ChosenLevels) {
   const course = xml`classsectionid="${scope.classSectionId}" subjectid="${scope.subjectId}" topicid="0"`
   const levels = [...chosen]

@@ -72,14 +72,15 @@ const envelopeRequest = (url: string, soapAction: string, envelope: string, key?
   key,
 })
 
-const platformRequest = (method: string, parameters: readonly Parameter[]) =>
-  envelopeRequest(soapEndpoint(), soapAction(method), soapEnvelope(method, parameters, new Date()))
+const platformRequest = (method: string, parameters: readonly Parameter[], key?: string) =>
+  envelopeRequest(soapEndpoint(), soapAction(method), soapEnvelope(method, parameters, new Date()), key)
 
 /** Sends an envelope to the platform's services. */
 export const sendEnvelope = (...request: Parameters<typeof envelopeRequest>) => send(envelopeRequest(...request))
 
 /** Calls a SOAP method for the device itself, without a screen. */
-export const callPlatformMethod = (method: string, parameters: readonly Parameter[] = []) => send(platformRequest(method, parameters))
+export const callPlatformMethod = (method: string, parameters: readonly Parameter[] = [], key?: string) =>
+  send(platformRequest(method, parameters, key))
 
 /** Sends an operation of the device's own, whose answer comes inside the reply unless a zip is asked for. */
 export const sendOperation = async (operation: Xml, method = WEB_SERVICE_METHOD, isZipRequired: 0 | 1 = 0): Promise<Reply> =>

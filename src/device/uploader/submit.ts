@@ -2,7 +2,7 @@ import { WEB_SERVICE_RESPONSE_SUCCESS } from '../../base/codes/replyStatus'
 import { WEB_SERVICE_METHOD } from '../../base/codes/serverMethods'
 import { requestDocument } from '../../base/wire/envelope'
 import { readXml, type Xml } from '../../base/wire/xml'
-import { callPlatformMethod } from '../network/transport'
+import { callPlatformMethod, cancelRequests } from '../network/transport'
 import { fetchReplyZip } from '../sync/fetchReplyZip'
 import { schoolReply } from '../sync/syncFailures'
 
@@ -13,18 +13,21 @@ export const countAnswers = () => answers
 
 /**
  * Sends an operation and returns the content of the reply, zipped or inline, or undefined if the school refuses the whole
- * request. Throws `NoConnection` if the school is out of reach, and other errors if only this request fails.
+ * request. Throws `NoConnection` if the school is out of reach, and other errors if only this request fails. `signal` cancels it.
  */
-export async function submit(operation: Xml, isZipRequired?: 1): Promise<Element | undefined> {
-  const result = await callPlatformMethod(WEB_SERVICE_METHOD, [{ name: 'XmlInputText', value: requestDocument(operation, isZipRequired) }])
+export async function submit(operation: Xml, isZipRequired?: 1, signal?: AbortSignal): Promise<Element | undefined> {
+  const key = crypto.randomUUID()
+  signal?.addEventListener('abort', () => cancelRequests(key))
+  const parameters = [{ name: 'XmlInputText', value: requestDocument(operation, isZipRequired) }]
+  const result = await callPlatformMethod(WEB_SERVICE_METHOD, parameters, key)
   const { statusCode, zipFile, data } = schoolReply(result)
   answers++
   if (statusCode !== WEB_SERVICE_RESPONSE_SUCCESS) return undefined
-  return zipFile ? fetchDocument(zipFile) : data
+  return zipFile ? fetchDocument(zipFile, signal) : data
 }
 
-async function fetchDocument(zipFile: string): Promise<Element> {
+async function fetchDocument(zipFile: string, signal?: AbortSignal): Promise<Element> {
   // Loaded on first use, to keep the zip library out of the app's start.
-  const [zip, { documentIn }] = await Promise.all([fetchReplyZip(zipFile), import('../sync/zippedDocument')])
+  const [zip, { documentIn }] = await Promise.all([fetchReplyZip(zipFile, { signal }), import('../sync/zippedDocument')])
   return readXml(await documentIn(zip, '.xml')).documentElement
 }

@@ -1,6 +1,7 @@
 import { NOT_UPLOADED, UPLOADED } from '../../base/codes/submissionStates'
 import { confirmationFor, editRemarksRequest, handedInAgain } from '../../base/marks/editRemarks'
 import { waitingKinds } from '../../base/marks/waiting'
+import type { ColumnName } from '../../base/schema/schema'
 import { name, sql } from '../../base/sql/sql'
 import { ASCIIToString, restoreApostrophes, StringToASCII } from '../../base/text/text'
 import { selectRows, transaction } from '../database/client'
@@ -18,9 +19,8 @@ interface StoredMarks {
 }
 
 /**
- * Sends the marks and remarks that the teacher has typed for an assignment or a lab activity. The request can leave out the
- * marks, but not the remarks: if she has not changed them, it carries those that the school has by now. Typed remarks need no
- * report, so a failing one does not hold them back.
+ * Sends the marks and remarks of an assignment or a lab activity, always both: the school may take a missing value for none. What
+ * the teacher has not typed goes out as the school has it by now. If she has typed both, no report can hold them up.
  */
 export const sendWorkMarks: Sender = async (student, readSchoolMarks) => {
   const { scheduleUserId } = student
@@ -28,24 +28,21 @@ export const sendWorkMarks: Sender = async (student, readSchoolMarks) => {
   const isFlagged = sql`ScheduleUserID = ${scheduleUserId} and UploadedStatus = ${NOT_UPLOADED}`
   const readWaiting = () =>
     selectRows<StoredMarks>(sql`
-      select MarksSecured as marks, Remarks as remarks, MarksWaiting is not 0 as areMarksTyped, RemarksWaiting is not 0 as areRemarksTyped,
+      select MarksSecured as marks, Remarks as remarks,
+        ${isTyped('MarksWaiting', 'MarksSecured')} as areMarksTyped, ${isTyped('RemarksWaiting', 'Remarks')} as areRemarksTyped,
         (select SubmittedDate from ReviewCopyState where ScheduleUserID = ${scheduleUserId}) as seenSubmission
       from ${table} where ${isFlagged}`)
   const [waiting] = await readWaiting()
   if (!waiting) return 'done'
 
-  const atSchool = waiting.areRemarksTyped ? undefined : await readSchoolMarks(student)
+  const areBothTyped = waiting.areMarksTyped && waiting.areRemarksTyped
+  const atSchool = areBothTyped ? undefined : await readSchoolMarks(student)
   // A report can take long. The teacher may have discarded the marks meanwhile, sent the work back, or typed others.
-  const [sent] = waiting.areRemarksTyped ? [waiting] : await readWaiting()
+  const [sent] = areBothTyped ? [waiting] : await readWaiting()
   if (!sent) return 'done'
-  if (!atSchool && !sent.areRemarksTyped) return 'refused'
-  const marks = sent.areMarksTyped ? sent.marks : (atSchool?.marks ?? sent.marks)
-  const remarks = sent.areRemarksTyped ? sent.remarks : StringToASCII(atSchool?.remarks ?? '')
-  const content = await submit(
-    editRemarksRequest(student, [
-      { scheduleUserId, marks: (sent.areMarksTyped && sent.marks) || undefined, remarks: restoreApostrophes(remarks) },
-    ]),
-  )
+  const marks = withTwoDecimals((!sent.areMarksTyped && atSchool?.marks) || sent.marks)
+  const remarks = !sent.areRemarksTyped && atSchool ? StringToASCII(atSchool.remarks) : sent.remarks
+  const content = await submit(editRemarksRequest(student, [{ scheduleUserId, marks, remarks: restoreApostrophes(remarks) }]))
   const confirmation = content && confirmationFor(scheduleUserId, content)
   if (!confirmation) return 'refused'
 
@@ -55,7 +52,7 @@ export const sendWorkMarks: Sender = async (student, readSchoolMarks) => {
       set MarksWaiting = iif(MarksSecured is ${sent.marks}, 0, 1), RemarksWaiting = iif(Remarks is ${sent.remarks}, 0, 1)
       where ${isFlagged}`,
     sql`update ${table}
-      set UploadedStatus = ${UPLOADED}, MarksSecured = ${marks}, Remarks = ${remarks},
+      set UploadedStatus = ${UPLOADED}, MarksSecured = ${marks ?? null}, Remarks = ${remarks},
         ResultStat = coalesce(${confirmation.result}, ResultStat),
         status = coalesce(${confirmation.submittedStatus}, status)
       where ${isFlagged} and MarksWaiting = 0 and RemarksWaiting = 0`,
@@ -67,3 +64,8 @@ export const sendWorkMarks: Sender = async (student, readSchoolMarks) => {
   showToast(handedInAgain(ASCIIToString(student.fullName)))
   return 'done'
 }
+
+/** Rows of earlier versions do not say what the teacher has typed. There, each value counts that is not empty. */
+const isTyped = (flag: ColumnName, column: ColumnName) => sql`coalesce(${name(flag)}, ifnull(${name(column)}, '') <> '')`
+
+const withTwoDecimals = (marks: string | null) => (marks ? Number(marks).toFixed(2) : undefined)

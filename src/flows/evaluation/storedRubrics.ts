@@ -6,24 +6,28 @@ import { type Sql, sql } from '../../base/sql/sql'
 import { StringToASCII } from '../../base/text/text'
 import { ExecArrOfQrys } from '../../database/access'
 
-export const rubricInsertions = (scheduleid: string, rubrics: readonly Rubric[]): Sql[] => [
-  ...rowsInsertion(
-    'Rubrics',
-    rubrics.map(({ id, name }) => ({ scheduleid, RubricId: id, RubricsName: name })),
-  ),
-  ...rowsInsertion(
-    'Grade',
-    rubrics.flatMap(rubric =>
-      rubric.levels.map(({ id, name, description }) => ({
-        scheduleid,
-        RubricId: rubric.id,
-        GradeId: id,
-        GradeName: StringToASCII(name),
-        GradeDescription: StringToASCII(description),
-      })),
+/** Builds the statements that replace a schedule's rubrics with those of a reply. One without rubrics changes nothing. */
+export function rubricReplacement(scheduleid: string, rubrics: readonly Rubric[]): Sql[] {
+  if (!rubrics.length) return []
+  const levels = rubrics.flatMap(rubric =>
+    rubric.levels.map(({ id, name, description }) => ({
+      scheduleid,
+      RubricId: rubric.id,
+      GradeId: id,
+      GradeName: StringToASCII(name),
+      GradeDescription: StringToASCII(description),
+    })),
+  )
+  return [
+    sql`delete from Rubrics where scheduleid = ${scheduleid}`,
+    sql`delete from Grade where scheduleid = ${scheduleid}`,
+    ...rowsInsertion(
+      'Rubrics',
+      rubrics.map(({ id, name }) => ({ scheduleid, RubricId: id, RubricsName: name })),
     ),
-  ),
-]
+    ...rowsInsertion('Grade', levels),
+  ]
+}
 
 export const levelInsertions = (
   scheduleid: string,

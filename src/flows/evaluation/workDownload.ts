@@ -7,7 +7,7 @@ import { elementsOf } from '../../base/wire/xml'
 import { busy, showBusyMessage } from '../../frame/lifecycle/busy'
 import { CustomMessage } from '../../plugin/toast'
 import { downloadCopies } from './reviewCopy'
-import { rubricInsertions } from './storedRubrics'
+import { rubricReplacement } from './storedRubrics'
 import { loadWorkSchedule, type WorkKind } from './workStudents'
 
 // Both download the students' work, not the assignment or the activity.
@@ -25,7 +25,7 @@ const downloadWork = (kind: WorkKind, scheduleId: string): Promise<void> =>
     if (!students.length) return void CustomMessage('No submitted schedules to download')
 
     const count = await downloadCopies(schedule, students, content =>
-      elementsOf(content, 'Grades').flatMap(grades => rubricInsertions(scheduleId, readGrades(grades).rubrics)),
+      elementsOf(content, 'Grades').flatMap(grades => rubricReplacement(scheduleId, readGrades(grades).rubrics)),
     )
     if (!count) CustomMessage(ERROR_NETWORK_WEAK)
   })

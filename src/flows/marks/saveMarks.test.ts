@@ -204,11 +204,18 @@ describe('the uploader', () => {
     expect(await marksAtSchool(ARJUN)).toEqual(['15.00', 'Neat'])
   })
 
-  test('sends no marks for a student whose rubric levels alone wait', async () => {
-    await fillTables({ UserGrade: [{ scheduleid: '8202', scheduleuserid: ARJUN, RubricId: '1', UploadedStatus: '0' }] })
+  test('sends no marks for a student whose rubric levels alone wait, and says that the school no longer offers one', async () => {
+    const ofArjun = { scheduleid: '8202', scheduleuserid: ARJUN, UploadedStatus: '0' }
+    const levels = [
+      { ...ofArjun, RubricId: '1', SelectedGradeId: '11' },
+      { ...ofArjun, RubricId: '741', SelectedGradeId: '7411' },
+    ]
+    await fillTables({ UserGrade: levels })
     await ExecArrOfQrys([sql`update AssignmentReportUserDetails set MarksSecured = '0.00'`])
     await uploadInBackground()
     expect(sentMarks()).toEqual([])
+    expect(await selectRecords(sql`select RubricId, UploadedStatus from UserGrade`)).toEqual([{ RubricId: '741', UploadedStatus: '1' }])
+    expect(toasts()).toEqual(['A grade for Arjun Rao was not sent, because the school no longer offers it.'])
   })
 
   test('stops at a sign-out, keeps the rest, and sends it for nobody but the same teacher', async () => {

@@ -3,12 +3,14 @@ import { type ChosenLevels, gradesRequest, gradingsRequest, isGraded, type Rubri
 import type { Row } from '../../../base/schema/schema'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
-import { SERVER_ERROR } from '../../../base/text/messages'
+import { ERROR_NETWORK_NOT_AVAILABLE, SERVER_ERROR } from '../../../base/text/messages'
 import { ASCIIToString } from '../../../base/text/text'
+import { endsWithin } from '../../../base/time/endsWithin'
 import { ExecArrOfQrys, selectRecords } from '../../../database/access'
-import { levelInsertions, rubricInsertions, schoolLevelWriter } from '../../../flows/evaluation/storedRubrics'
+import { levelInsertions, rubricReplacement, schoolLevelWriter } from '../../../flows/evaluation/storedRubrics'
 import { currentScope } from '../../../flows/evaluation/workStudents'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
+import { cancelNatAsyncWebService } from '../../../webservice/transport'
 import { hndlWSResp, RefusedReply } from '../../../webservice/zip'
 
 export interface Grading {
@@ -63,7 +65,7 @@ export async function fillRubricsDataFromService(scheduleId: string, { isInBackg
   if (stored && isInBackground && reply.exception) return stored
   const content = await hndlWSResp(reply, { refusalMessage: SERVER_ERROR })
   const { rubrics, chosen } = readGrades(content)
-  if (stored) await ExecArrOfQrys([...rubricInsertions(scheduleId, rubrics), ...storeLevels(student.scheduleUserId, chosen)])
+  if (stored) await ExecArrOfQrys([...rubricReplacement(scheduleId, rubrics), ...storeLevels(student.scheduleUserId, chosen)])
   return (await fetchRubricsFromDb(scheduleId)) ?? { mode: 'online', rubrics, chosen }
 }
 
@@ -71,9 +73,27 @@ export async function fillRubricsDataFromService(scheduleId: string, { isInBackg
 export const updateRubricsToDb = (scheduleId: string, chosen: ChosenLevels) =>
   ExecArrOfQrys(levelInsertions(scheduleId, gradedStudent().scheduleUserId, chosen, NOT_UPLOADED))
 
-/** Sends levels without storing them. Rejects after a toast if the school does not answer. */
+const PRESENT_LEVELS_TIMEOUT_MS = 10_000
+
+/**
+ * Returns the rubrics and levels that the school has by now; those shown, if it answers, but not with them, or not soon. Rejects
+ * after a toast if there is no connection.
+ */
+export async function presentGrading(shown: Grading): Promise<Grading> {
+  const requestKey = crypto.randomUUID()
+  const request = sendGeneralWebServiceRequest(gradesRequest(currentScope(), gradedStudent()), { requestKey })
+  if (!(await endsWithin(PRESENT_LEVELS_TIMEOUT_MS, request))) {
+    void cancelNatAsyncWebService(requestKey)
+    return shown
+  }
+  const reply = await request
+  if (reply.exception === ERROR_NETWORK_NOT_AVAILABLE) await hndlWSResp(reply)
+  const read = readGrades(reply.data)
+  return read.rubrics.length ? { ...shown, ...read } : shown
+}
+
+/** Sends all levels of the student without storing them. Rejects after a toast if the school does not answer. */
 export async function sendWSForUpdateRubrics(chosen: ChosenLevels): Promise<'accepted' | 'refused'> {
-  if (!chosen.size) return 'accepted'
   const reply = await sendGeneralWebServiceRequest(gradingsRequest(currentScope(), gradedStudent(), chosen))
   try {
     return isGraded(await hndlWSResp(reply)) ? 'accepted' : 'refused'

@@ -1,4 +1,4 @@
-import { type ChosenLevels, NOT_GRADED } from '../../../base/marks/rubrics'
+import { allLevels, type ChosenLevels, NOT_GRADED } from '../../../base/marks/rubrics'
 import { store } from '../../../base/store/store'
 import { loadWorkSchedule, type WorkSchedule, workDate } from '../../../flows/evaluation/workStudents'
 import { uploadSavedMarks } from '../../../flows/marks/saveMarks'
@@ -10,7 +10,14 @@ import { confirmLeaving, guardUnsavedInput } from '../../../frame/navigation/uns
 import { networkCheck } from '../../../plugin/network'
 import type { UploadOutcome } from '../../../plugin/reviewUploader'
 import { CustomMessage, toastedFailure } from '../../../plugin/toast'
-import { fetchRubricsFromDb, fillRubricsDataFromService, type Grading, sendWSForUpdateRubrics, updateRubricsToDb } from './Rubrics.data'
+import {
+  fetchRubricsFromDb,
+  fillRubricsDataFromService,
+  type Grading,
+  presentGrading,
+  sendWSForUpdateRubrics,
+  updateRubricsToDb,
+} from './Rubrics.data'
 import { rubricsView } from './Rubrics.view'
 
 let schedule: WorkSchedule | undefined
@@ -89,10 +96,8 @@ async function sendselectedRubric(): Promise<void> {
   if (!schedule || !grading || !shownLevels().size) throw toastedFailure('Please edit before saving data')
   const { id } = schedule
   const { rubrics, mode } = grading
-  const inPageOrder = new Map(rubrics.flatMap(rubric => [...altered].filter(([rubricId]) => rubricId === rubric.id)))
-  const outcome = await busyWithHeaderLocked(() =>
-    mode === 'online' ? sendWSForUpdateRubrics(inPageOrder) : storeAndUpload(id, inPageOrder),
-  )
+  const tapped = allLevels(rubrics, altered)
+  const outcome = await busyWithHeaderLocked(() => (mode === 'online' ? sendWithOthers(tapped) : storeAndUpload(id, tapped)))
   // Stored levels stay, whatever the school has answered.
   if (mode === 'downloaded' || outcome === 'accepted') {
     grading = { ...grading, chosen: shownLevels() }
@@ -103,6 +108,14 @@ async function sendselectedRubric(): Promise<void> {
     throw toastedFailure(NOT_GRADED)
   }
   CustomMessage(`Assignment graded successfully${outcome === 'waiting' ? '. Saved on this device, to be sent later.' : ''}`)
+}
+
+/** Sends the tapped levels together with those that the school has by now, and refuses if it no longer offers a tapped one. */
+async function sendWithOthers(tapped: ChosenLevels): Promise<UploadOutcome> {
+  if (!grading || !tapped.size) return 'accepted'
+  grading = await presentGrading(grading)
+  const levels = allLevels(grading.rubrics, new Map([...grading.chosen, ...tapped]))
+  return [...tapped].every(([rubricId, levelId]) => levels.get(rubricId) === levelId) ? sendWSForUpdateRubrics(levels) : 'refused'
 }
 
 async function storeAndUpload(scheduleId: string, levels: ChosenLevels): Promise<UploadOutcome> {

@@ -1,0 +1,38 @@
+import { refreshClock } from '../network/refreshClock'
+import { NoConnection } from '../sync/syncFailures'
+
+const TIMEOUT_MS = 10_000
+const PAUSE_MS = 60_000
+
+const TOO_SLOW = new NoConnection('The answer takes too long.')
+
+/** When a service that has been too slow is asked again, by the services' names. */
+const pauseEnds = new Map<string, number>()
+
+/**
+ * Reads what a form must carry beside the values that the teacher changed. No other service may hold up her marks for long, nor
+ * those of a whole queue of students. So this returns undefined if the school answers, but not with the wanted, or not soon: then
+ * send what the device has stored last. Throws `NoConnection` if nothing answers.
+ */
+export async function readBriefly<Answer>(service: string, read: (signal: AbortSignal) => Promise<Answer>): Promise<Answer | undefined> {
+  if (performance.now() < (pauseEnds.get(service) ?? 0)) return undefined
+  let failure: unknown
+  for (let attempt = 0; attempt < 2; attempt++) {
+    try {
+      return await withTimeout(read)
+    } catch (error) {
+      if (!(error instanceof NoConnection)) return undefined
+      if (!(await refreshClock())) throw error
+      failure = error
+    }
+  }
+  if (failure === TOO_SLOW) pauseEnds.set(service, performance.now() + PAUSE_MS)
+  return undefined
+}
+
+function withTimeout<Answer>(read: (signal: AbortSignal) => Promise<Answer>): Promise<Answer> {
+  const stop = new AbortController()
+  const timer = setTimeout(() => stop.abort(TOO_SLOW), TIMEOUT_MS)
+  const stopped = new Promise<never>((_, reject) => stop.signal.addEventListener('abort', () => reject(stop.signal.reason)))
+  return Promise.race([read(stop.signal), stopped]).finally(() => clearTimeout(timer))
+}
