@@ -157,6 +157,8 @@ export const scheduleTables = {
       SubmittedDate: 'TEXT',
       MarksSecured: 'TEXT',
       ResultStat: 'TEXT',
+      /** The school's time when the copy was asked for: it holds all work that was handed in before, whatever the report said. */
+      RequestedAt: 'TEXT',
       /** 1 once the copy was found to be behind and could not be replaced. */
       IsBehind: 'INTEGER',
     },

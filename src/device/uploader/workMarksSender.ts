@@ -1,5 +1,6 @@
 import { NOT_UPLOADED, UPLOADED } from '../../base/codes/submissionStates'
 import { confirmationFor, editRemarksRequest, handedInAgain } from '../../base/marks/editRemarks'
+import { isUnseenWork } from '../../base/marks/seenWork'
 import { waitingKinds } from '../../base/marks/waiting'
 import type { ColumnName } from '../../base/schema/schema'
 import { name, sql } from '../../base/sql/sql'
@@ -14,8 +15,8 @@ interface StoredMarks {
   remarks: string | null
   areMarksTyped: 0 | 1
   areRemarksTyped: 0 | 1
-  /** When the student had handed in the work that the teacher has seen. Null without a copy of it. */
-  seenSubmission: string | null
+  /** Whether the device has a copy of the student's work. */
+  hasCopy: 0 | 1
 }
 
 /**
@@ -30,7 +31,7 @@ export const sendWorkMarks: Sender = async (student, readSchoolMarks) => {
     selectRows<StoredMarks>(sql`
       select MarksSecured as marks, Remarks as remarks,
         ${isTyped('MarksWaiting', 'MarksSecured')} as areMarksTyped, ${isTyped('RemarksWaiting', 'Remarks')} as areRemarksTyped,
-        (select SubmittedDate from ReviewCopyState where ScheduleUserID = ${scheduleUserId}) as seenSubmission
+        exists (select 1 from ReviewCopyState where ScheduleUserID = ${scheduleUserId}) as hasCopy
       from ${table} where ${isFlagged}`)
   const [waiting] = await readWaiting()
   if (!waiting) return 'done'
@@ -57,12 +58,19 @@ export const sendWorkMarks: Sender = async (student, readSchoolMarks) => {
         status = coalesce(${confirmation.submittedStatus}, status)
       where ${isFlagged} and MarksWaiting = 0 and RemarksWaiting = 0`,
   ])
-  if (sent.seenSubmission === null) return 'done'
+  if (!sent.hasCopy) return 'done'
   const report = atSchool ?? (await readSchoolMarks(student).catch(() => undefined))
-  if (!report || report.submitted === sent.seenSubmission) return 'done'
+  if (!report) return 'done'
   await transaction([sql`update ${table} set SubmittedDate = ${report.submitted} where ScheduleUserID = ${scheduleUserId}`])
-  showToast(handedInAgain(ASCIIToString(student.fullName)))
+  if (await isUnseen(scheduleUserId, report.submitted)) showToast(handedInAgain(ASCIIToString(student.fullName)))
   return 'done'
+}
+
+/** Whether the student has handed in newer work than the teacher has seen. */
+async function isUnseen(scheduleUserId: string, submitted: string): Promise<boolean> {
+  const rows = await selectRows(sql`
+    select 1 from ReviewCopyState copy where ScheduleUserID = ${scheduleUserId} and ${isUnseenWork(sql`${submitted}`)}`)
+  return rows.length > 0
 }
 
 /** Rows of earlier versions do not say what the teacher has typed. There, each value counts that is not empty. */

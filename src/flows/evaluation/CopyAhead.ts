@@ -1,6 +1,6 @@
 import { deleteFilesOf } from '../../webservice/replyFiles'
 import { cancelNatAsyncWebService } from '../../webservice/transport'
-import { requestCopies } from './copyRequest'
+import { type RequestedCopies, requestCopies } from './copyRequest'
 import { hasDownloadedCopy } from './storedCopies'
 import type { WorkSchedule, WorkStudent } from './workStudents'
 
@@ -14,7 +14,7 @@ interface Fetched {
   requestedAt: number
   requestKey: string
   /** Undefined if the work could not be fetched, or is downloaded already. */
-  content: Promise<Element | undefined>
+  copy: Promise<RequestedCopies | undefined>
 }
 
 /** Holds the work of the student who comes next, fetched while the teacher marks another: on a slow line it takes seconds. */
@@ -27,17 +27,17 @@ export class CopyAhead {
     if (!student) return
     const { scheduleUserId, submitted } = student
     const requestKey = crypto.randomUUID()
-    const content = requestUnlessDownloaded(schedule, student, requestKey).catch(() => undefined)
-    this.#fetched = { scheduleUserId, submitted, requestedAt: Date.now(), requestKey, content }
+    const copy = requestUnlessDownloaded(schedule, student, requestKey).catch(() => undefined)
+    this.#fetched = { scheduleUserId, submitted, requestedAt: Date.now(), requestKey, copy }
   }
 
   /** Hands out the student's work if it is here or on its way, and not behind the report. Any other is dropped. */
-  async take({ scheduleUserId, submitted }: WorkStudent): Promise<Element | undefined> {
+  async take({ scheduleUserId, submitted }: WorkStudent): Promise<RequestedCopies | undefined> {
     const fetched = this.#fetched
     const isWanted = fetched?.scheduleUserId === scheduleUserId && fetched.submitted === submitted
     if (!isWanted || Date.now() - fetched.requestedAt > LIFETIME_MS) return void this.drop()
     this.#fetched = undefined
-    return fetched.content
+    return fetched.copy
   }
 
   /** Cancels the request, and deletes what it has brought. */
@@ -46,12 +46,12 @@ export class CopyAhead {
     this.#fetched = undefined
     if (!fetched) return
     void cancelNatAsyncWebService(fetched.requestKey)
-    const content = await fetched.content
-    if (content) await deleteFilesOf(content)
+    const copy = await fetched.copy
+    if (copy) await deleteFilesOf(copy.content)
   }
 }
 
-async function requestUnlessDownloaded(schedule: WorkSchedule, student: WorkStudent, requestKey: string): Promise<Element | undefined> {
+async function requestUnlessDownloaded(schedule: WorkSchedule, student: WorkStudent, requestKey: string) {
   if (await hasDownloadedCopy(schedule.kind, schedule.id, student.scheduleUserId)) return undefined
   return requestCopies(schedule, [student], { requestKey, isInBackground: true })
 }

@@ -3,6 +3,7 @@ import { SERVER_ERROR } from '../../base/text/messages'
 import { xml } from '../../base/wire/xml'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp, packageFailureText, type ZipStep, zippedReplyOptions } from '../../webservice/zip'
+import { copyRequestTime } from '../reports/reviewCopyState'
 import { copyTables } from './storedCopies'
 import type { WorkSchedule, WorkStudent } from './workStudents'
 
@@ -24,14 +25,21 @@ function labRequest({ userId, classSectionId, subjectId }: ScheduleScope, studen
 
 const requests = { assignment: assignmentRequest, labActivity: labRequest }
 
+export interface RequestedCopies {
+  content: Element
+  /** As `copyRequestTime` gives it. */
+  requestedAt: string
+}
+
 /** Fetches these students' work without storing it. Its files stay until `deleteFilesOf`. Rejects after a toast. */
 export async function requestCopies(
   { kind, scope }: WorkSchedule,
   students: readonly WorkStudent[],
   { requestKey, isInBackground }: Pick<ZipStep, 'requestKey' | 'isInBackground'> = {},
-): Promise<Element> {
+): Promise<RequestedCopies> {
+  const requestedAt = await copyRequestTime()
   const reply = await sendGeneralWebServiceRequest(requests[kind](scope, students), { requestKey })
-  return hndlWSResp(reply, {
+  const content = await hndlWSResp(reply, {
     ...zippedReplyOptions,
     refusalMessage: SERVER_ERROR,
     downloadMessage: packageFailureText,
@@ -39,4 +47,5 @@ export async function requestCopies(
     requestKey,
     isInBackground,
   })
+  return { content, requestedAt }
 }

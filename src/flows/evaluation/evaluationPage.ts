@@ -13,6 +13,7 @@ import { CustomMessage } from '../../plugin/toast'
 import { type EvaluatedStudent, type EvaluationTab, evaluationView } from '../../ui/evaluation/evaluationView'
 import { redrawAfterTap } from '../../ui/marks/redrawAfterTap'
 import { refreshSchedule } from '../reports/refreshSchedule'
+import { isCopyBehind } from '../reports/reviewCopyState'
 import { enableDisableUserNavigationLinks } from '../students/students'
 import { CopyAhead } from './CopyAhead'
 import { MarksForm } from './MarksForm'
@@ -155,7 +156,7 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
     if (!(await networkCheck()) || !(await refreshSchedule(kind, shown.schedule.id, { isInBackground: true }))) return
     const seen = shown.student.submitted
     await refreshStudents()
-    if (form !== shown || shown.student.submitted === seen) return
+    if (shown.student.submitted === seen || !(await isCopyBehind(kind, shown.student.scheduleUserId)) || form !== shown) return
     if (!shown.hasChanges) return busy(() => showStudent(shown.schedule, shown.student))
     isOutdated = true
     redrawAfterTap(redraw)

@@ -4,7 +4,7 @@ import { deleteFilesOf, writeRowsAndDeleteFiles } from '../../webservice/replyFi
 import { copyStateInsertion, refreshCopy } from '../reports/reviewCopyState'
 import { assignmentInsertions } from './assignmentRows'
 import type { CopyAhead } from './CopyAhead'
-import { requestCopies } from './copyRequest'
+import { type RequestedCopies, requestCopies } from './copyRequest'
 import { labInsertions } from './labRows'
 import {
   type CopyScope,
@@ -32,8 +32,8 @@ export async function provideReviewCopy(schedule: WorkSchedule, student: WorkStu
   const { scheduleUserId } = student
   if (await hasDownloadedCopy(kind, id, scheduleUserId)) return refreshCopy(kind, scheduleUserId, () => downloadCopies(schedule, [student]))
   await deleteFetchedCopies(kind, id)
-  const content = (await ahead.take(student)) ?? (await requestCopies(schedule, [student]))
-  await storeCopies(schedule, content, FETCHED)
+  const copy = (await ahead.take(student)) ?? (await requestCopies(schedule, [student]))
+  await storeCopies(schedule, copy, FETCHED)
   return true
 }
 
@@ -59,7 +59,7 @@ const levelsIn = (meta: Element) =>
  */
 async function storeCopies(
   { kind, id }: WorkSchedule,
-  content: Element,
+  { content, requestedAt }: RequestedCopies,
   mode: CopyScope['mode'],
   furtherStatements: (content: Element, packages: readonly Element[]) => Sql[] = () => [],
 ): Promise<number> {
@@ -72,7 +72,7 @@ async function storeCopies(
     await writeRowsAndDeleteFiles([
       ...copyDeletions(kind, id, replaced),
       ...insertions(content, stored, { scheduleid: id, mode, viewtype: 'review' }),
-      copyStateInsertion(kind, replaced),
+      copyStateInsertion(kind, replaced, requestedAt),
       ...furtherStatements(content, packages),
     ])
     return packages.length

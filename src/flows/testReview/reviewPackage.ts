@@ -10,7 +10,7 @@ import { selectRecords } from '../../database/access'
 import { deleteFilesOf, writeRowsAndDeleteFiles } from '../../webservice/replyFiles'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp, zippedReplyOptions } from '../../webservice/zip'
-import { copyStateInsertion } from '../reports/reviewCopyState'
+import { copyRequestTime, copyStateInsertion } from '../reports/reviewCopyState'
 import { choiceColumns, packageFolder, questionColumns } from '../tests/packageReader'
 import { type AnsweredQuestion, answerColumns } from './answerReader'
 import { REVIEW, type ReviewMode } from './reviewRows'
@@ -36,11 +36,12 @@ interface Scope {
 export async function fetchReviewPackage(scheduleId: string, attempts: readonly WantedAttempt[], mode: ReviewMode): Promise<void> {
   // The uploader may deliver these students' marks while the reply, with their older ones, is on its way.
   const waiting = await selectRecords<{ id: string }>(waitingStudentIds)
+  const requestedAt = await copyRequestTime()
   const content = await requestPackage(attempts, mode)
   const scope: Scope = { ScheduleID: scheduleId, ViewType: REVIEW, mode }
   try {
     const spared = waiting.map(({ id }) => id)
-    const statements = [...questionStatements(content, scope), ...answerStatements(content, scope, attempts, spared)]
+    const statements = [...questionStatements(content, scope), ...answerStatements(content, scope, attempts, { spared, requestedAt })]
     await writeRowsAndDeleteFiles(statements, { isDeletedLater: true })
   } finally {
     // The folder stays if the new rows name a file in it.
@@ -86,7 +87,12 @@ function questionStatements(content: Element, scope: Scope): Sql[] {
 }
 
 /** The answers of a student who waits, or is `spared`, stay and get no second set. A download makes them count as downloaded. */
-function answerStatements(content: Element, scope: Scope, attempts: readonly WantedAttempt[], spared: readonly string[]): Sql[] {
+function answerStatements(
+  content: Element,
+  scope: Scope,
+  attempts: readonly WantedAttempt[],
+  { spared, requestedAt }: { spared: readonly string[]; requestedAt: string },
+): Sql[] {
   const isDownload = scope.mode === DOWNLOADED_TEST_REVIEW
   const isOfSchedule = sql`ScheduleID = ${scope.ScheduleID} and ViewType = ${REVIEW}`
   const isReplaced = isDownload
@@ -106,7 +112,7 @@ function answerStatements(content: Element, scope: Scope, attempts: readonly Wan
       rows.map(row => ({ ...row, ...scope, ScheduleUserID })),
     )
     return [
-      copyStateInsertion('test', [ScheduleUserID], sql`not ${hasRows}`),
+      copyStateInsertion('test', [ScheduleUserID], requestedAt, sql`not ${hasRows}`),
       ...inserts.map(insert => sql`${insert} where not ${hasRows}`),
     ]
   }

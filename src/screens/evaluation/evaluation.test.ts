@@ -283,6 +283,27 @@ test.each(['', 'Good'])('marks with remarks "%s" for work that was handed in aga
   await expect.element(page.getByText('This copy is out of date')).toBeVisible()
 })
 
+test('marks for the newest work raise no alarm while the report that tells of it is late', async () => {
+  const submitted = async () =>
+    (await selectRecords(sql`select SubmittedDate from AssignmentReportUserDetails where ScheduleUserID = ${ZOYA}`))[0]?.SubmittedDate
+  const before = await submitted()
+  await changeAtSchool('handIn', { scheduleUserId: ZOYA, minutesAgo: 5 })
+  const report = holdNext('reply', 'AssignmentReports')
+  await openStudent()
+  await marks().fill('7')
+  await tap('Save')
+  await toastSays('updated successfully')
+  await pageReady()
+  await marks().fill('8')
+  report.release()
+  await expect.poll(submitted).not.toBe(before)
+  await tap('Save')
+  await expect.poll(() => toasts().length).toBe(2)
+  await pageReady()
+  expect(toasts().join()).not.toContain('handed in again')
+  expect(page.getByText('This copy is out of date').query()).toBeNull()
+})
+
 test.each([
   ['downloaded', [{ SelectedGradeId: '7422', UploadedStatus: '0' }]],
   ['online', []],
