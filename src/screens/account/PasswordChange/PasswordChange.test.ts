@@ -9,7 +9,18 @@ import { storeValue } from '../../../device/storage/storedValues'
 import { decryptSenData, encryptSenData } from '../../../plugin/encryption'
 import { getAccountEvent, refreshTeacherRecord } from '../../../plugin/synchronisation'
 import { changeAtSchool, setSchoolFaults, toasts } from '../../../testing/device'
-import { alerts, expectOpened, field, open, resetDevice, requests as sentRequests, setKeys, tap } from '../../../testing/screen'
+import {
+  alerts,
+  expectOpened,
+  field,
+  open,
+  resetDevice,
+  requests as sentRequests,
+  setKeys,
+  startOpening,
+  tap,
+} from '../../../testing/screen'
+import { holdRequest } from '../../../testing/stubbedReplies'
 import { signInTeacher } from '../../../testing/teacher'
 import { channelsOf, noChannelText } from './channels'
 import { validateUserOTP } from './identity'
@@ -131,6 +142,14 @@ test.each([
   await tap('Cancel')
   await expectOpened('Login')
   expect(store.get('isFirstTimeLogIn')).toBe('false')
+})
+
+test('the first change can be cancelled while the security questions hang', async () => {
+  const release = holdRequest('SecureQuestions')
+  await startOpening('PasswordChange', { keys: { BackPage: 'Login' } })
+  await tap('Cancel')
+  await expectOpened('Login')
+  release()
 })
 
 test('the security setting keeps the password', async () => {

@@ -3,7 +3,7 @@ import { store } from '../../../base/store/store'
 import { validateForm } from '../../../flows/account/formChecks'
 import { loadPreloadedPackageContent } from '../../../flows/account/landing'
 import { questionField, securityAnswerFilter, securityChecks, securityQuestions } from '../../../flows/account/securityQuestion'
-import { busy } from '../../../frame/lifecycle/busy'
+import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw } from '../../../frame/lifecycle/page'
 import { redirect, returnTo } from '../../../frame/navigation/navigation'
 import { showAlert } from '../../../plugin/dialogs'
@@ -62,7 +62,10 @@ export async function showChange(): Promise<void> {
 }
 
 async function loadQuestions(): Promise<void> {
-  if (mode.asksQuestion) questions = await securityQuestions()
+  if (mode.asksQuestion) {
+    choose(question)
+    questions = await securityQuestions()
+  }
   choose(questions.includes(known.question) ? known.question : '')
 }
 
@@ -103,7 +106,7 @@ async function saveChanges(): Promise<void> {
     ...(mode.asksPassword ? newPasswordChecks(password, fieldValue('confirmPassword'), oldPassword) : []),
   ])
   if (!isComplete) return
-  await busy(() =>
+  await busyWithHeaderLocked(() =>
     change({
       userId: store.get('UserID'),
       loginName: store.get('loginName'),

@@ -3,7 +3,7 @@ import { ERROR_NETWORK_NOT_AVAILABLE, ERROR_USERNAME_EMPTY } from '../../../base
 import { endGeneralTimer, initTimer } from '../../../base/time/generalTimer'
 import { validateForm } from '../../../flows/account/formChecks'
 import { securityChecks, securityQuestions } from '../../../flows/account/securityQuestion'
-import { busy } from '../../../frame/lifecycle/busy'
+import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw } from '../../../frame/lifecycle/page'
 import { redirect } from '../../../frame/navigation/navigation'
 import { alertedFailure, showAlert } from '../../../plugin/dialogs'
@@ -126,7 +126,7 @@ async function setNewPassword(): Promise<void> {
   const password = fieldValue('newPassword')
   if (!(await validateForm(newPasswordChecks(password, fieldValue('confirmPassword'))))) return
   const change = { ...state, password, oldPassword: '' }
-  await busy(async () => {
+  await busyWithHeaderLocked(async () => {
     await sendChangePasswordRequest(change)
     // A failure is harmless: the following sign-in updates the record.
     await storeChange(change).catch(error => console.warn('The new password could not be stored on this device:', error.message))

@@ -21,7 +21,7 @@ export const formCard = ({ title, reason, loginName, fields, button, submit, can
     ${loginName ? html`<input name="username" autocomplete="username" .value=${loginName} hidden readonly />` : ''}
     ${fields}
     <footer>
-      <button type="button" @click=${cancel}>Cancel</button>
+      <button type="button" class="way-out" @click=${cancel}>Cancel</button>
       <button class="main">${button}</button>
     </footer>
   </form>`
