@@ -1,6 +1,6 @@
 import { ShownFailure } from '../base/failure'
 import { log } from '../base/log'
-import { DatabaseError, isDeviceFull } from '../base/sql/databaseAnswer'
+import { DatabaseError, isStorageFailure } from '../base/sql/databaseAnswer'
 import { databaseFailureLogLine, databaseFailureText, failureLogLine, failureText } from '../base/text/messages'
 import { CustomMessage } from '../plugin/toast'
 
@@ -14,13 +14,14 @@ export async function withErrorToast<T>(
     return await work()
   } catch (error) {
     if (!(error instanceof DatabaseError)) throw error
-    if (error.code === undefined) {
-      log.error(failureLogLine(message, error.message))
-      CustomMessage(failureText(message, error.message))
+    const { code, message: reason } = error
+    if (code === undefined) {
+      log.error(failureLogLine(message, reason))
+      CustomMessage(failureText(message, reason))
     } else {
-      log.error(databaseFailureLogLine(message, error.code, error.message))
-      await notify(isDeviceFull(error) ? error.message : databaseFailureText(message, error.code, error.message))
+      log.error(databaseFailureLogLine(message, code, reason))
+      await notify(isStorageFailure(error) ? reason : databaseFailureText(message, code, reason))
     }
-    throw new ShownFailure(error.message)
+    throw new ShownFailure(reason)
   }
 }

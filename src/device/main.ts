@@ -7,7 +7,7 @@ import { disableBackKey, guardHistoryOnTouch } from './shell/backKey'
 import { connect } from './shell/bridge'
 import { reportForegroundReturns } from './shell/foreground'
 import { listenToPartners } from './shell/launchValues'
-import { endStartDelay, endStartLogo, showStartFailure } from './shell/notice'
+import { endStartDelay, endStartLogo, LastingFailure, showStartFailure } from './shell/notice'
 import { endStart, installOfflineApp } from './shell/offlineApp'
 import { pageDrawn, registerScreen } from './shell/screenFrames'
 import { isShowing, openScreen } from './shell/screens'
@@ -56,9 +56,9 @@ async function openApp(storeRepair: Promise<void>): Promise<void> {
 }
 
 async function start(): Promise<void> {
-  if (!isSecureContext) throw new Error('The app needs a secure address, one that begins with https.')
+  if (!isSecureContext) throw new LastingFailure('The app needs a secure address, one that begins with https.')
   // An `<object>` of another host gets past `frame-ancestors` and would keep the database from the real app.
-  if (parent !== window && !frameElement) throw new Error('The app does not run inside another site.')
+  if (parent !== window && !frameElement) throw new LastingFailure('The app does not run inside another site.')
   const storeRepair = repairStore()
   await Promise.all([storeRepair, openApp(storeRepair)])
   // Only the tab that holds the database may activate a new version; another tab would swap it under the running app.

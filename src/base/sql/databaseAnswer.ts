@@ -6,8 +6,14 @@ export interface Failure {
   message: string
 }
 
-/** The message of a failure to store something. */
 export const DEVICE_FULL = 'The data could not be stored. If the device is full, free some space and try again.'
+
+/** The message of a write that fails although there is space. */
+export const NOT_STORED = 'The browser could not store the data. Please close the app, open it again, and try once more.'
+
+export const DATABASE_UNREADABLE =
+  "The app's data on this device cannot be read. Please contact your school administrator. " +
+  "Deleting this site's data in the browser would let the app start again, but also delete all marks that have not been sent yet."
 
 /** A result or a failure, as passed between pages and workers. A thrown Error would lose its code on the way. */
 export type Outcome<Answer> = { answer: Answer } | { failure: Failure }
@@ -28,6 +34,12 @@ export class DatabaseError extends Error {
 }
 
 export const isDeviceFull = (error: unknown) => error instanceof DatabaseError && error.message === DEVICE_FULL
+
+/** Whether nothing can be stored at the moment. The error's message says why, in words for the teacher. */
+export const isStorageFailure = (error: unknown): error is DatabaseError =>
+  error instanceof DatabaseError && [DEVICE_FULL, NOT_STORED, DATABASE_UNREADABLE].includes(error.message)
+
+export const isDatabaseUnreadable = (error: unknown) => error instanceof DatabaseError && error.message === DATABASE_UNREADABLE
 
 export function unwrapOutcome<Answer>(outcome: Outcome<Answer>): Answer {
   if ('failure' in outcome) throw new DatabaseError(outcome.failure)

@@ -2,6 +2,8 @@ import { expect, test } from 'vitest'
 import { cdp } from 'vitest/browser'
 import { rowsFromColumns, unwrapOutcome } from '../../base/sql/databaseAnswer'
 import { type Sql, sql } from '../../base/sql/sql'
+import { waitFor } from '../../testing/waits'
+import { folderIn } from '../files/storedFiles'
 import { startDatabase } from './client'
 
 const newFolder = () => `test-${crypto.randomUUID()}`
@@ -56,6 +58,36 @@ test('of two tabs that start together one has the database, and a reload takes i
   reloaded.stop()
 })
 
+/** The library finds its files by the headers before this position. */
+const CONTENT_START = 4096
+
+async function databaseFiles(folder: string): Promise<FileSystemFileHandle[]> {
+  const files = []
+  const opaque = await folderIn(await navigator.storage.getDirectory(), [folder, 'database', '.opaque'])
+  for await (const file of opaque.values()) {
+    if (file.kind === 'file' && (await file.getFile()).size > CONTENT_START) files.push(file)
+  }
+  return files
+}
+
+test('a database that cannot be read is not replaced, and the teacher learns whom to ask', async () => {
+  const folder = newFolder()
+  const before = open(folder)
+  await before.run(sql`create table Marks (mark)`)
+  before.stop()
+  for (const file of await databaseFiles(folder)) {
+    // The worker that has just ended may hold the file for a moment.
+    const stream = await waitFor(() => file.createWritable({ keepExistingData: true }))
+    await stream.write({ type: 'write', position: CONTENT_START, data: 'damaged'.repeat(2000) })
+    await stream.close()
+  }
+  const { run, stop } = open(folder)
+  await expect(run(sql`select 1`)).rejects.toThrow('Please contact your school administrator.')
+  stop()
+  const contents = await Promise.all((await databaseFiles(folder)).map(async file => (await file.getFile()).slice(CONTENT_START).text()))
+  expect(contents.map(content => content.slice(0, 7))).toContain('damaged')
+})
+
 const limit = (quotaSize?: number) => cdp().send('Storage.overrideQuotaForOrigin', { origin: location.origin, quotaSize })
 
 test('a full device opens its database, and a new one says why it has none', async () => {
@@ -82,8 +114,10 @@ test('a full disk loses nothing that was stored', async () => {
   const { usage = 0 } = await navigator.storage.estimate()
   await limit(usage + 1_000_000)
   try {
-    await expect(run(sql`delete from T`, sql`insert into T values (${'x'.repeat(3_000_000)})`)).rejects.toThrow('If the device is full')
-    expect(await run(sql`select a from T`)).toEqual([[{ a: 'kept' }]])
+    const refused = run(sql`delete from T`, sql`insert into T values (${'x'.repeat(3_000_000)})`)
+    const next = run(sql`select a from T`)
+    await expect(refused).rejects.toThrow('If the device is full')
+    expect(await next).toEqual([[{ a: 'kept' }]])
   } finally {
     await limit()
   }

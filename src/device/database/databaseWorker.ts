@@ -1,7 +1,7 @@
 import type { Columns, Failure, Outcome } from '../../base/sql/databaseAnswer'
 import type { Statement } from '../../plugin/SQLite'
 import { openDatabaseFile } from './databaseFile'
-import { failureOf } from './failureOf'
+import { explainedFailure } from './failureOf'
 import { type Transactions, transactionsOn } from './transactions'
 
 export interface Request {
@@ -10,11 +10,12 @@ export interface Request {
 }
 
 let opening: Promise<Transactions>
+let last: Promise<void> = Promise.resolve()
 
 // The first message names the folder. All later ones are requests, answered in order.
-self.onmessage = async ({ data }: MessageEvent<string | Request>) => {
+self.onmessage = ({ data }: MessageEvent<string | Request>) => {
   if (typeof data === 'string') opening = openDatabaseFile(data).then(transactionsOn)
-  else self.postMessage(await outcomeOf(data))
+  else last = last.then(async () => self.postMessage(await outcomeOf(data)))
 }
 
 async function outcomeOf({ kind, statements }: Request): Promise<Outcome<Columns[] | Failure[] | Blob>> {
@@ -22,6 +23,6 @@ async function outcomeOf({ kind, statements }: Request): Promise<Outcome<Columns
     const transactions = await opening
     return { answer: transactions[kind](statements) }
   } catch (error) {
-    return { failure: failureOf(error) }
+    return { failure: await explainedFailure(error) }
   }
 }

@@ -3,7 +3,7 @@
 // repairs the store from it.
 import { storedKeys } from 'virtual:stored-keys'
 import { fileAddress } from '../../base/files/devicePath'
-import { isDeviceFull } from '../../base/sql/databaseAnswer'
+import { isDeviceFull, isStorageFailure } from '../../base/sql/databaseAnswer'
 import { sql } from '../../base/sql/sql'
 import type { Statement } from '../../plugin/SQLite'
 import { selectRows, transaction } from '../database/client'
@@ -86,14 +86,14 @@ function scheduleSave(): void {
   saveTimer ??= setTimeout(() => saveStore().catch(reportUnsaved), SAVE_DELAY_MS)
 }
 
-let isFullReported = false
+let isFailureReported = false
 
-/** Every start saves the store, so a teacher whose device is full learns of it at once, and not with the first mark. */
+/** Every start saves the store, so a teacher whose device stores nothing learns of it at once, and not with the first mark. */
 function reportUnsaved(error: unknown): void {
   console.warn('The store could not be saved:', error)
-  if (!isDeviceFull(error) || isFullReported) return
-  isFullReported = true
-  showToast(FULL_TEXT)
+  if (!isStorageFailure(error) || isFailureReported) return
+  isFailureReported = true
+  showToast(isDeviceFull(error) ? FULL_TEXT : error.message)
 }
 
 const FULL_TEXT =

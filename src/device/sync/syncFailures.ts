@@ -1,4 +1,4 @@
-import { DEVICE_FULL, isDeviceFull } from '../../base/sql/databaseAnswer'
+import { isStorageFailure } from '../../base/sql/databaseAnswer'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
 import { nameList } from '../../base/text/nameList'
 import { exceptionOf, isUnreached, type Reply, replyOf, type TransportResult } from '../../base/wire/reply'
@@ -52,7 +52,7 @@ export async function reportFailure(error: unknown, { withEnd }: { withEnd: bool
   if (error instanceof AccountChanged) return callScreenWhenReady(error.event)
   if (withEnd) await callScreenWhenReady('syncFailed')
   if (error instanceof NoConnection) await callScreenWhenReady('errorLogPopUp', ERROR_NETWORK_NOT_AVAILABLE, 'network')
-  else await callScreenWhenReady('errorLogPopUp', isDeviceFull(error) ? DEVICE_FULL : SOMETHING_WRONG, String(error))
+  else await callScreenWhenReady('errorLogPopUp', isStorageFailure(error) ? error.message : SOMETHING_WRONG, String(error))
 }
 
 const SOMETHING_WRONG = 'Oops! Something went wrong! Please retry or help us improve your experience by sending an error report (2A)'

@@ -1,4 +1,4 @@
-import { isDeviceFull } from '../../base/sql/databaseAnswer'
+import { isStorageFailure } from '../../base/sql/databaseAnswer'
 import { forEachConcurrently } from '../concurrency/forEachConcurrently'
 import type { Item } from './items'
 import type { SyncReply } from './replyReader'
@@ -32,8 +32,8 @@ export async function syncItems(items: readonly Item[], school: School, { onProg
       await item.store(reply)
       onProgress(item, 100)
     } catch (error) {
-      // A full device can store none of the others either.
-      if (error instanceof AccountChanged || isDeviceFull(error) || school.isStopped()) throw error
+      // Then none of the others can be stored either.
+      if (error instanceof AccountChanged || isStorageFailure(error) || school.isStopped()) throw error
       failures.push({ item, error: error instanceof NoConnection ? error : withNameOf(item, error) })
     }
   })
