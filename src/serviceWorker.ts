@@ -15,7 +15,7 @@ interface Shell {
 
 interface Route {
   condition: { urlPattern: string; requestMode?: RequestMode }
-  source: 'fetch-event' | { cacheName: string }
+  source: 'fetch-event' | 'cache'
 }
 
 /** `addRoutes` is not in TypeScript's DOM types yet. */
@@ -59,8 +59,9 @@ function responseTo(request: Request): Promise<Response> | Response | undefined 
   if (isGet && shell.has(withoutQuery(href))) return fromShell(request)
   // The rest is not the app's own: below `serverPath` lies all that the platform serves, uploads included.
   if (request.mode === 'navigate' && !(isGet && appDocuments.has(withoutQuery(href)))) return fetchSandboxed(request)
-  if (request.destination === 'script' && version !== 'development') return Response.error()
-  return undefined
+  if (version === 'development') return undefined
+  if (isGet && pathname.startsWith(`${scope.pathname}assets/`)) return fromEarlierVersion(request)
+  return request.destination === 'script' ? Response.error() : undefined
 }
 
 /**
@@ -70,7 +71,7 @@ function responseTo(request: Request): Promise<Response> | Response | undefined 
 function routeAssetsToCache(event: InstallEvent): void {
   event.addRoutes?.([
     { condition: { urlPattern: `${scope.pathname}assets/*%*` }, source: 'fetch-event' },
-    { condition: { urlPattern: `${scope.pathname}assets/*`, requestMode: 'cors' }, source: { cacheName: CACHE } },
+    { condition: { urlPattern: `${scope.pathname}assets/*`, requestMode: 'cors' }, source: 'cache' },
   ])
 }
 
@@ -78,9 +79,22 @@ function routeAssetsToCache(event: InstallEvent): void {
 const withoutQuery = (address: string) => address.replace(/[?#].*/, '')
 
 async function fromShell(request: Request): Promise<Response> {
+  if (request.destination === 'document') await deleteEarlierVersions().catch(error => console.warn('Old files stay:', error))
   const kept = await caches.open(CACHE).then(cache => cache.match(withoutQuery(request.url)))
   const reply = kept ?? (await fetch(request))
   return request.mode === 'navigate' ? withAppPolicies(reply) : reply
+}
+
+/** A version that was replaced runs on until the app starts again, and still loads pages, workers and viewers. */
+async function fromEarlierVersion(request: Request): Promise<Response> {
+  return (await caches.match(request.url)) ?? (request.destination === 'script' ? Response.error() : fetch(request))
+}
+
+/** For the start of the app. Later caches belong to a version that is being installed or waits. */
+async function deleteEarlierVersions(): Promise<void> {
+  const names = await appCaches()
+  const earlier = names.slice(0, Math.max(names.indexOf(CACHE), 0))
+  await Promise.all(earlier.map(name => caches.delete(name)))
 }
 
 /** Browsers open at most six connections per host, and the first start and the sign-in need some of them. */
@@ -141,8 +155,6 @@ async function isAsBuilt(file: string, content: Blob): Promise<boolean> {
 async function activate(): Promise<void> {
   // Only the windows of the version before, since this one has claimed none yet.
   const replaced = (await isAppReplaced()) ? await self.clients.matchAll({ type: 'window' }) : []
-  const names = await appCaches()
-  await Promise.all(names.filter(name => name !== CACHE).map(name => caches.delete(name)))
   await self.clients.claim()
   // Not awaited: the new documents come from this worker, once it is active.
   for (const window of replaced) window.navigate(window.url.replace(/#.*/, '')).catch(() => {})

@@ -8,7 +8,7 @@ import { connect } from './shell/bridge'
 import { reportForegroundReturns } from './shell/foreground'
 import { listenToPartners } from './shell/launchValues'
 import { endStartDelay, endStartLogo, LastingFailure, showStartFailure } from './shell/notice'
-import { endStart, installOfflineApp } from './shell/offlineApp'
+import { activate, endStart, findNewVersion, installOfflineApp } from './shell/offlineApp'
 import { pageDrawn, registerScreen } from './shell/screenFrames'
 import { isShowing, openScreen } from './shell/screens'
 import { answerServiceWorker } from './shell/serviceWorkerRequests'
@@ -59,9 +59,14 @@ async function start(): Promise<void> {
   if (!isSecureContext) throw new LastingFailure('The app needs a secure address, one that begins with https.')
   // An `<object>` of another host gets past `frame-ancestors` and would keep the database from the real app.
   if (parent !== window && !frameElement) throw new LastingFailure('The app does not run inside another site.')
+  const newVersion = await findNewVersion()
   const storeRepair = repairStore()
+  if (newVersion) {
+    // Only the tab that holds the database may activate a new version; another tab would swap it under the running app.
+    await storeRepair
+    await activate(newVersion)
+  }
   await Promise.all([storeRepair, openApp(storeRepair)])
-  // Only the tab that holds the database may activate a new version; another tab would swap it under the running app.
   await installOfflineApp()
 }
 

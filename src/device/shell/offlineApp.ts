@@ -1,3 +1,4 @@
+import { delay } from '../../base/time/delay'
 import { restartAtNextPage } from './screens'
 
 const SERVICE_WORKER = import.meta.env.DEV ? 'src/serviceWorker.ts' : 'serviceWorker.js'
@@ -25,10 +26,25 @@ const startEnded = new Promise<void>(resolve => {
 /** Call it once a signed-in teacher's first page shows: an install then uses the connections that start and sign-in needed. */
 export const endStart = () => resolveStart()
 
-/** The old version answers its last requests first. On a network that hangs, this lasts until the teacher is at work in the app. */
-function followNewVersion(): void {
-  if (navigator.userActivation?.hasBeenActive) restartAtNextPage()
-  else startAgain()
+/** The old version answers its last requests first. On a network that hangs, the app starts without waiting for that. */
+const TAKEOVER_TIMEOUT_MS = 5000
+
+/** Returns the new version that waits when the app is opened. One whose download ends later waits for the next start. */
+export async function findNewVersion(): Promise<ServiceWorker | null | undefined> {
+  const isFirstVisit = !workers.controller
+  return isFirstVisit || hasPartnerToken ? undefined : (await workers.getRegistration())?.waiting
+}
+
+/**
+ * Lets a new version take over, which starts the app again. Call it before the app sends requests: each would keep the old
+ * version running. After the timeout, the app starts again at the next page change.
+ */
+export async function activate(newVersion: ServiceWorker): Promise<void> {
+  let follow = startAgain
+  workers.addEventListener('controllerchange', () => follow(), { once: true })
+  newVersion.postMessage('take over')
+  await delay(TAKEOVER_TIMEOUT_MS)
+  follow = restartAtNextPage
 }
 
 function startAgain(): void {
@@ -36,17 +52,10 @@ function startAgain(): void {
   location.reload()
 }
 
-/**
- * Registers the service worker. A waiting new version is activated now, during the start, before anything has been typed.
- * A failed install, also of a new version, is retried while the app runs and when the network returns.
- */
+/** Registers the service worker. A failed install, also of a new version, is retried while the app runs and when the network returns. */
 export async function installOfflineApp(): Promise<void> {
-  const isFirstVisit = !workers.controller
   addEventListener('online', () => retryTimer && retryInstall())
-  const registration = await retriedOnFailure(register)
-  if (!registration?.waiting || isFirstVisit || hasPartnerToken) return
-  workers.addEventListener('controllerchange', followNewVersion, { once: true })
-  registration.waiting.postMessage('take over')
+  await retriedOnFailure(register)
 }
 
 async function register(): Promise<ServiceWorkerRegistration> {
