@@ -25,7 +25,7 @@ export function failureOf(error: unknown): Failure {
 /** Like `failureOf`, but finds out whether a failed write is due to a full device, for which SQLite has the same code. */
 export async function explainedFailure(error: unknown): Promise<Failure> {
   const failure = failureOf(error)
-  return failure.message === NOT_STORED && (await isDeviceFull()) ? { ...failure, message: DEVICE_FULL } : failure
+  return failure.message === NOT_STORED && (await hasNoSpace()) ? { ...failure, message: DEVICE_FULL } : failure
 }
 
 /** The low byte of an extended result code is the primary code. */
@@ -39,7 +39,7 @@ const TRIAL_FILE = 'trial'
 const TRIAL_BYTES = 8 << 20
 
 /** Whether the browser has no space for another file. Its estimate does not tell, since it may leave the disk out of account. */
-async function isDeviceFull(): Promise<boolean> {
+async function hasNoSpace(): Promise<boolean> {
   try {
     const top = await navigator.storage.getDirectory()
     const file = await createFile(top, TRIAL_FILE)
