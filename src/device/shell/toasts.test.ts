@@ -4,6 +4,7 @@ import { showToast, toastRegion } from './toasts'
 
 afterEach(() => {
   vi.useRealTimers()
+  vi.restoreAllMocks()
   document.body.replaceChildren()
 })
 
@@ -16,6 +17,20 @@ test.each([{ bottom: '6rem' }, { top: '5rem' }])('a toast leaves the field free 
   const [typed, toast] = [field.getBoundingClientRect(), toastRegion().getBoundingClientRect()]
   expect(typed.bottom <= toast.top || typed.top >= toast.bottom).toBe(true)
 })
+
+test.each([{ top: '4rem' }, { bottom: '0' }])(
+  'above the keyboard of a phone held sideways, a toast stays visible beside a field at %o',
+  place => {
+    vi.spyOn(visualViewport as VisualViewport, 'height', 'get').mockReturnValue(110)
+    const field = document.createElement('input')
+    Object.assign(field.style, { position: 'fixed', ...place })
+    document.body.append(field)
+    field.focus()
+    showToast('Cannot enter more than maximum marks')
+    const { top, bottom } = toastRegion().getBoundingClientRect()
+    expect([top >= 0, bottom <= 110]).toEqual([true, true])
+  },
+)
 
 test('a toast stands above the marks and buttons at the bottom of a page, also if they come after it', async () => {
   const screen = document.createElement('iframe')

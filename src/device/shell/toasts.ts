@@ -43,12 +43,24 @@ function placeToasts(region: HTMLElement): void {
   region.style.setProperty('--hidden-above', `${offsetTop}px`)
   region.style.setProperty('--hidden-below', `${innerHeight - offsetTop - height}px`)
   region.classList.remove('at-top')
+  region.style.translate = ''
   region.style.setProperty('--footer', '0px')
   for (const { top, bottom } of fixedFooters()) {
     if (bottom > region.getBoundingClientRect().top) region.style.setProperty('--footer', `${offsetTop + height - top}px`)
   }
   const [field, toasts] = [focusedField()?.getBoundingClientRect(), region.getBoundingClientRect()]
   region.classList.toggle('at-top', !!field && field.bottom > toasts.top && field.top < toasts.bottom)
+  keepVisible(region, { top: offsetTop, bottom: offsetTop + height }, field)
+}
+
+/** A phone held sideways has little room above its keyboard. There the toasts take what is left at an edge, if need be over the field. */
+function keepVisible(region: HTMLElement, visible: { top: number; bottom: number }, field?: DOMRect): void {
+  const { top, height } = region.getBoundingClientRect()
+  const isVisible = (place: number) => place >= visible.top && place + height <= visible.bottom
+  const isFree = (place: number) => !field || place + height <= field.top || place >= field.bottom
+  const places = [top, visible.top, visible.bottom - height]
+  const place = places.find(each => isVisible(each) && isFree(each)) ?? places.find(isVisible) ?? visible.top
+  if (place !== top) region.style.translate = `0 ${place - top}px`
 }
 
 /** Returns the places of the page's bars of buttons and marks that do not scroll away, the lowest first. */
