@@ -59,9 +59,12 @@ const barView = (header: Header) => html`
   <button aria-label=${bellLabel(header)} @click=${() => goTo('notifications')}>
     ${icon('bell')}${header.isReduced ? '' : unreadBadge()}
   </button>
-  <button class="profile" aria-label="My profile" ?disabled=${header.isReduced} @click=${() => goTo('profile')}>
+  <button class="profile" aria-label=${profileLabel()} ?disabled=${header.isReduced} @click=${() => goTo('profile')}>
     <span class="name">${store.get('FirstName')}</span>${teacherPhoto()}
   </button>
   ${organisationLogo()}`
+
+/** Contains the name that a tablet shows, so that voice control finds the button by it. */
+const profileLabel = () => [store.get('FirstName'), 'My profile'].filter(Boolean).join(', ')
 
 const bellLabel = ({ isReduced }: Header) => (unreadCount() && !isReduced ? `Notifications, ${unreadCount()} unread` : 'Notifications')
