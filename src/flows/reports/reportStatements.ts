@@ -20,10 +20,10 @@ export const forgetAcceptedMarks = (): Sql[] =>
     kindName => sql`update ${name(reportKinds[kindName].students)} set UploadedStatus = null where UploadedStatus = ${UPLOADED}`,
   )
 
-/** Writes schedules, and replaces the students of those that list any. The rows of students who wait keep their marks. */
+/** Writes schedules, and replaces the students of those that list any or say that they have none. Students who wait keep their marks. */
 export function writeStatements(kindName: KindName, userId: string, reports: readonly Report[], { sparesAccepted = false } = {}): Sql[] {
   const { schedules, students, scheduleId } = reportKinds[kindName]
-  const withStudents = reports.filter(report => report.students.length)
+  const withStudents = reports.filter(({ students, schedule }) => students.length || schedule.TotNoStuds === '0')
   const canWait = kindName in waitingKinds
   const isSpared = sparesAccepted && markedKinds.includes(kindName)
   return [
@@ -88,10 +88,12 @@ export const unlistingStatement = (kindName: KindName, course: Course, reported:
     where status = 'Pending' and ${isUnreported(kindName, course, reported)}
       and not (StartDate < ${firstStart} and ${isDownloaded(kindName)})`
 
-/** Deletes the schedules that a reply for all does not report, with their students. */
-export function pruneStatements(kindName: KindName, course: Course, reported: readonly Report[]): Sql[] {
+/** Deletes the schedules that a reply for all, or for the one named, does not report, with their students. */
+export function pruneStatements(kindName: KindName, course: Course, reported: readonly Report[], scheduleIdAsked?: string): Sql[] {
   const { schedules, students, scheduleId, prunedStatuses } = reportKinds[kindName]
-  const isStale = sql`${isUnreported(kindName, course, reported)} and ${prunedStatuses ? sql`status in (${prunedStatuses})` : sql`true`}`
+  const isAsked = scheduleIdAsked === undefined ? sql`true` : sql`${name(scheduleId.inSchedules)} = ${scheduleIdAsked}`
+  const hasPrunedStatus = prunedStatuses ? sql`status in (${prunedStatuses})` : sql`true`
+  const isStale = sql`${isUnreported(kindName, course, reported)} and ${isAsked} and ${hasPrunedStatus}`
   const staleIds = sql`select ${name(scheduleId.inSchedules)} from ${name(schedules)} where ${isStale}`
   return [
     sql`delete from ${name(students)} where UserID = ${course.userId} and ${name(scheduleId.inStudents)} in (${staleIds})`,

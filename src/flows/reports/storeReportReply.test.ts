@@ -132,6 +132,7 @@ describe('the prune', () => {
     ['pending work on the hub', 'resource', HUB, reply(''), OTHERS],
     ['pending work on the dashboard', 'resource', { extent: 'pending' }, reply(''), ALL],
     ['one schedule', 'test', { extent: 'one', kind: 'test' }, reply(NEW), [...ALL, 'new']],
+    ['one that is withdrawn', 'test', { extent: 'one', kind: 'test', scheduleId: 'pending' }, reply(''), ['completed', ...OTHERS]],
     ['another section than was asked for', 'test', TESTS, reply('', '8'), ALL],
     ['no section', 'test', TESTS, content(''), ALL],
   ])('after a reply for %s, in the tables of a %s', async (_, kind, asked, answer, kept) => {
@@ -165,6 +166,7 @@ describe.each([
     reply(
       `<${element} ${idName}="1" Status="Pending">${entries.map(id => `<UserDetails StudentID="${id}" ScheduleUserID="${id}" MarksSecured="old"/>`).join('')}</${element}>`,
     )
+  const listingNobody = reply(`<${element} ${idName}="1" Status="Pending" TotNoStuds="0"/>`)
   const marks = async () => Object.fromEntries((await rows(students)).map(row => [row.ScheduleUserID, row.MarksSecured]))
   const typed = { 11: 'typed', 12: 'typed', 13: 'typed' }
 
@@ -179,6 +181,7 @@ describe.each([
     ['are replaced unless they wait', listing(11, 12, 13, 14), { ...typed, 13: 'old', 14: 'old' }],
     ['go when they are no longer listed, unless they wait', listing(14), { 11: 'typed', 12: 'typed', 14: 'old' }],
     ['stay when the schedule lists nobody', listing(), typed],
+    ['go when the schedule says that it has none, unless they wait', listingNobody, { 11: 'typed', 12: 'typed' }],
     ['stay with their withdrawn schedule while one of them waits', reply(''), typed],
   ])('%s', async (_, answer, expected) => {
     await storeReportReply(answer, course, HUB)

@@ -16,7 +16,7 @@ export type Asked = Wanted | { extent: 'one'; kind: KindName }
 
 /**
  * Stores a report reply in one transaction, and prunes or unlists what it no longer reports. Only a reply that names the course
- * asked for does that, and one for a single schedule never does.
+ * asked for does that, and one for a single schedule prunes at most that schedule.
  */
 export async function storeReportReply(
   content: Element,
@@ -26,7 +26,10 @@ export async function storeReportReply(
 ): Promise<void> {
   const named = courseIn(content, course.userId)
   if (!named) return
-  const prunes = asked.extent !== 'one' && named.classSectionId === course.classSectionId && named.subjectId === course.subjectId
+  const prunes =
+    (asked.extent !== 'one' || 'scheduleId' in asked) &&
+    named.classSectionId === course.classSectionId &&
+    named.subjectId === course.subjectId
   const firstStart = formatDate((await getCurrentServerTimeInMillis()) - daysToMillis(dashboardLimitSize), DATE_TIME_FRMT_SQLITE)
   const statements: Sql[] = []
   for (const kind of kindsOf(asked)) {
@@ -38,10 +41,10 @@ export async function storeReportReply(
 }
 
 /** Resources come with the pending work alone, so no other reply would ever prune them. */
-const unreportedStatements = (kind: KindName, course: Course, reports: readonly Report[], { extent }: Asked, firstStart: string): Sql[] =>
-  extent === 'pending' && kind !== 'resource'
+const unreportedStatements = (kind: KindName, course: Course, reports: readonly Report[], asked: Asked, firstStart: string): Sql[] =>
+  asked.extent === 'pending' && kind !== 'resource'
     ? [unlistingStatement(kind, course, reports, firstStart)]
-    : pruneStatements(kind, course, reports)
+    : pruneStatements(kind, course, reports, 'scheduleId' in asked ? asked.scheduleId : undefined)
 
 /** All rows of a reply belong to its first class section and the first subject in it. */
 function courseIn(content: Element, userId: string): Course | undefined {
