@@ -1,5 +1,6 @@
 // The stored schedule of an assignment or a lab activity, and its students.
 import {
+  NOT_UPLOADED,
   NOTATTEMPTEDSTUDENTS,
   SUBMITTED_AND_MARKED,
   SUBMITTED_AND_NOT_MARKED,
@@ -73,7 +74,9 @@ export interface WorkStudent {
   /** Empty unless a rejection gave the student more time. */
   extendedEnd: string
   isGradable: boolean
+  /** Marks, remarks or rubric levels wait. */
   waits: boolean
+  doMarksWait: boolean
   /** Whether the school holds the work as unmarked, as far as this device knows. Marks that wait do not change that. */
   isUnmarked: boolean
 }
@@ -126,6 +129,7 @@ const studentOf = (row: StudentRow): WorkStudent => ({
   extendedEnd: row.ExtendedEndDate && parseStoredDate(row.ExtendedEndDate) ? row.ExtendedEndDate : '',
   isGradable: Number(row.isGradable) === 1,
   waits: row.waits === 1,
+  doMarksWait: row.UploadedStatus === NOT_UPLOADED && row.MarksWaiting !== 0,
   isUnmarked: Number(row.status) === SUBMITTED_AND_NOT_MARKED || (row.waits === 1 && row.ResultStat === NOTATTEMPTEDSTUDENTS),
 })
 

@@ -4,6 +4,7 @@ import { ExecArrOfQrys } from '../../database/access'
 import { calcTimeTaken } from '../../plugin/timingLog'
 import { CustomMessage } from '../../plugin/toast'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
+import { cancelNatAsyncWebService } from '../../webservice/transport'
 import { hndlWSResp, isRequestFailure, RefusedReply, zippedReplyOptions } from '../../webservice/zip'
 import type { Course } from './readReports'
 import { forgetAcceptedMarks } from './reportStatements'
@@ -16,11 +17,15 @@ export interface Messages {
   refusalMessage?: string
   /** Toasts for particular refusals, by status code. They take precedence over `refusalMessage`. */
   refusalsByStatus?: Record<string, string>
-  /** Shows no toast for a request that got no answer: the teacher has not asked for it. */
+  /** Shows no toast for a failure: the teacher has not asked for it. */
   isInBackground?: boolean
 }
 
 let pendingRequests = 0
+
+// A page that closes would lose the reply. Stopped, it leaves a slow line to the next page, which asks for its own.
+const requestKey = crypto.randomUUID()
+addEventListener('pagehide', () => cancelNatAsyncWebService(requestKey))
 
 /**
  * Fetches the signed-in teacher's schedules of a class section and subject, and stores them. Returns false after a failure,
@@ -37,10 +42,9 @@ export async function fetchSchedules(
     // While an earlier request is pending, its reply may be older than marks accepted since, so these stay protected from it.
     if (pendingRequests === 1) await ExecArrOfQrys(forgetAcceptedMarks())
     const logStage = stageTimer(wanted)
-    const reply = await sendGeneralWebServiceRequest(reportRequest(course, wanted))
-    if (isInBackground && reply.exception) return false
+    const reply = await sendGeneralWebServiceRequest(reportRequest(course, wanted), { requestKey })
     logStage('wsresp')
-    const content = await hndlWSResp(reply, { ...zippedReplyOptions, exceptionMessage })
+    const content = await hndlWSResp(reply, { ...zippedReplyOptions, requestKey, exceptionMessage, isInBackground })
     logStage('downld')
     await storeReportReply(content, course, wanted, { sparesAccepted: true })
     logStage('dbins')

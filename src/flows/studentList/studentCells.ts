@@ -8,6 +8,10 @@ export const NO_VALUE = '--'
 /** Stands for the result of a student whose marks wait on the device. */
 export const NOT_SENT_YET = 'Not sent yet'
 
+/** Identifies a row: a student may have several entries, and the tables do not demand both ids. */
+export const rowIdOf = ({ StudentID, ScheduleUserID }: Record<'StudentID' | 'ScheduleUserID', string | number | null>) =>
+  `${StudentID} ${ScheduleUserID}`
+
 export const dateCell = (stored: string | null): Cell => ({ text: listDate(stored) || NO_VALUE })
 
 /** The day alone, as "8-Apr-2014". */
@@ -21,8 +25,11 @@ const results = new Map<string | null, Cell>([
   ['NA', { text: 'NA', tone: 'pending' }],
 ])
 
-export const resultCell = (resultStat: string | null, waits: boolean): Cell =>
-  waits ? { text: NOT_SENT_YET, tone: 'pending' } : (results.get(resultStat) ?? { text: '' })
+/** The result is unknown only while marks wait. Remarks or levels that wait do not change it. */
+export const resultCell = (resultStat: string | null, { waits, doMarksWait }: Record<'waits' | 'doMarksWait', boolean>): Cell =>
+  doMarksWait
+    ? { text: NOT_SENT_YET, tone: 'pending' }
+    : { ...(results.get(resultStat) ?? { text: '' }), note: waits ? NOT_SENT_YET : undefined }
 
 /** Whether the work was handed in after the schedule's end. False if either date is missing. */
 export const isLate = (submittedDate: string | null, endDate: string | null) =>

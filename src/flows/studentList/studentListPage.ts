@@ -3,11 +3,13 @@ import { store } from '../../base/store/store'
 import { busy } from '../../frame/lifecycle/busy'
 import { draw, page } from '../../frame/lifecycle/page'
 import { goToDesiredPreviousPage, returnTo } from '../../frame/navigation/navigation'
+import { networkCheck } from '../../plugin/network'
 import { CustomMessage } from '../../plugin/toast'
 import { subPage } from '../../ui/layout/subPage'
 import { waitingMarksButton } from '../../ui/marks/waitingMarksButton'
-import { type StudentList, studentList } from '../../ui/students/studentList'
+import { type StudentList, type StudentRow, studentList } from '../../ui/students/studentList'
 import { watchWaitingMarks } from '../marks/waitingMarks'
+import type { Messages } from '../reports/fetchSchedules'
 import { synchronisation } from '../sync/synchronisation'
 
 interface StudentListPage {
@@ -17,12 +19,14 @@ interface StudentListPage {
   load(): Promise<StudentList>
   /** Where the back arrow leads. Left out, it leads to the page that the opener named in `previousPageName`. */
   backTo?: PageName
-  /** Fetches the students' latest work and marks. If given, the menu offers "Sync", which ends with it. */
-  fetchReport?(): Promise<unknown>
+  /** Fetches the students' latest work and marks. Returns false if that fails. */
+  fetchReport(messages?: Messages): Promise<boolean>
+  /** The menu offers "Sync", which ends with the report. */
+  offersSync?: boolean
 }
 
 /** Declares a page that shows a student list, with the button of waiting marks above it. */
-export function studentListPage(name: PageName, { heading, load, backTo, fetchReport }: StudentListPage): void {
+export function studentListPage(name: PageName, { heading, load, backTo, fetchReport, offersSync }: StudentListPage): void {
   let list: StudentList | undefined
   const waiting = watchWaitingMarks(show)
   const sync = synchronisation({ showPage: showSynchronised, showFailure: async () => CustomMessage('Sync failed please try again later') })
@@ -35,23 +39,38 @@ export function studentListPage(name: PageName, { heading, load, backTo, fetchRe
     })
 
   async function show(): Promise<void> {
-    list = await load()
+    const loaded = await load()
+    list = { ...loaded, rows: keepPlaces(loaded.rows, list?.rows) }
     draw(view())
   }
 
+  /** Whoever opened this page may have asked for the report too, but loses the reply with its own page. */
+  async function showPresentState(): Promise<void> {
+    if ((await networkCheck()) && (await fetchReport({ isInBackground: true }))) await show()
+  }
+
   async function showSynchronised(hasNewData: boolean): Promise<void> {
-    if (hasNewData) await fetchReport?.()
+    if (hasNewData) await fetchReport()
     await show()
   }
 
   page(name, {
-    header: fetchReport ? { sync: sync.start } : {},
-    on: { ...(fetchReport && sync.on), ...waiting.on },
+    header: offersSync ? { sync: sync.start } : {},
+    on: { ...(offersSync && sync.on), ...waiting.on },
     view,
     async ready() {
       store.set('redirectTo', name)
       await waiting.refresh()
       await show()
+      // Not awaited: the teacher reads and marks meanwhile.
+      void showPresentState()
     },
   })
+}
+
+/** Puts students who are new on the list last, so that no other moves while the teacher is about to tap. */
+function keepPlaces(rows: readonly StudentRow[], shown: readonly StudentRow[] = []): StudentRow[] {
+  const places = new Map(shown.map(({ id }, place) => [id, place]))
+  const placeOf = ({ id }: StudentRow) => places.get(id) ?? shown.length
+  return rows.toSorted((one, other) => placeOf(one) - placeOf(other))
 }

@@ -14,6 +14,7 @@ import { NO_VALUE } from './studentCells'
 
 export type Attempt = Row<'TestReportUserDetails'> & {
   waits: 0 | 1
+  doMarksWait: 0 | 1
   /** With the marks that wait, while `MarksSecured` is what the school has. */
   total: string | null
 }
@@ -39,11 +40,13 @@ export async function loadScheduledTest(): Promise<ScheduledTest> {
   const numbered = sql`select *, row_number() over (partition by StudentID, ScheduleUserID order by ${ownFirst}) as copy
     from TestReportUserDetails where ${ofTest}`
   const id = sql`attempt.ScheduleUserID`
-  const doMarksWait = sql`UploadedStatus = ${NOT_UPLOADED} and exists (select 1 from ${waitingAnswers(id)})`
+  const isFlagged = sql`UploadedStatus is ${NOT_UPLOADED}`
+  const hasNewMarks = sql`exists (select 1 from ${waitingAnswers(id)})`
   const [[test], attempts] = await Promise.all([
     selectRecords<Row<'Test'>>(sql`select * from Test where ${ofTest} order by ${ownFirst}, ID limit 1`),
     selectRecords<Attempt>(sql`
-      select *, ${studentWaits()} as waits, iif(${doMarksWait}, ${markedTotal(id)}, MarksSecured) as total
+      select *, ${studentWaits()} as waits, ${isFlagged} and (${hasNewMarks} or RemarksWaiting is not 1) as doMarksWait,
+        iif(${isFlagged} and ${hasNewMarks}, ${markedTotal(id)}, MarksSecured) as total
       from (${numbered}) attempt where copy = 1 order by UserFullName collate nocase, ScheduleUserID`),
   ])
   const subType = subTypeKeyOf(test?.assetSubTypeName ?? null)

@@ -7,7 +7,7 @@ import { redirect } from '../../frame/navigation/navigation'
 import type { StudentList, StudentRow } from '../../ui/students/studentList'
 import { LATE_SUBMISSION, type StudentState } from '../../ui/students/studentStates'
 import type { StudentSummary } from '../../ui/students/studentSummary'
-import { dateCell, isLate, NOT_SENT_YET, resultCell } from './studentCells'
+import { dateCell, isLate, NOT_SENT_YET, resultCell, rowIdOf } from './studentCells'
 import {
   type Attempt,
   isSubmitted,
@@ -36,7 +36,8 @@ export async function displayDetailedTestReport(layout: 'evaluate' | 'report' | 
 function shownAttempt(attempts: readonly Attempt[]): Attempt {
   const rank = (attempt: Attempt) => (isSubmitted(attempt) ? Number(attempt.total) || 0 : Number.NEGATIVE_INFINITY)
   const best = attempts.reduce((best, attempt) => (rank(attempt) > rank(best) ? attempt : best))
-  return { ...best, waits: attempts.some(({ waits }) => waits) ? 1 : 0 }
+  const anyOf = (flag: 'waits' | 'doMarksWait') => (attempts.some(attempt => attempt[flag]) ? 1 : 0)
+  return { ...best, waits: anyOf('waits'), doMarksWait: anyOf('doMarksWait') }
 }
 
 const score = (attempt: Attempt) => `${securedMarks(attempt)}/${attempt.TotMarks ?? ''}`
@@ -58,14 +59,19 @@ const inClassList = (students: readonly Attempt[], test: ScheduledTest): Student
 })
 
 const resultRow = (student: Attempt): StudentRow => ({
+  id: rowIdOf(student),
   name: ASCIIToString(student.UserFullName),
-  cells: [dateCell(student.SubmittedDate), { text: score(student) }, resultCell(student.ResultStat, student.waits === 1)],
+  cells: [
+    dateCell(student.SubmittedDate),
+    { text: score(student) },
+    resultCell(student.ResultStat, { waits: student.waits === 1, doMarksWait: student.doMarksWait === 1 }),
+  ],
 })
 
 function summaryOf(students: readonly Attempt[]): StudentSummary {
   // The result of marks that wait is not known yet.
   const count = (result: string) =>
-    students.filter(({ ResultStat, waits }) => (waits ? NOTATTEMPTEDSTUDENTS : ResultStat) === result).length
+    students.filter(({ ResultStat, doMarksWait }) => (doMarksWait ? NOTATTEMPTEDSTUDENTS : ResultStat) === result).length
   const submitted = students.filter(isSubmitted).length
   return {
     total: students.length,
@@ -80,6 +86,7 @@ const evaluationList = (students: readonly Attempt[], test: ScheduledTest): Stud
   columns: [{ heading: 'Submitted date', isDate: true }, { heading: 'Marks' }],
   legend: [NOT_SUBMITTED, SUBMITTED, LATE_SUBMISSION],
   rows: students.map(student => ({
+    id: rowIdOf(student),
     name: ASCIIToString(student.UserFullName),
     state: listDate(student.SubmittedDate) ? SUBMITTED : NOT_SUBMITTED,
     isLate: isLate(student.SubmittedDate, test.endDate),

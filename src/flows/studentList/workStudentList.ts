@@ -29,7 +29,7 @@ import {
   workKinds,
 } from '../evaluation/workStudents'
 import { refreshSchedule } from '../reports/refreshSchedule'
-import { dateCell, dayCell, isLate, NO_VALUE, resultCell } from './studentCells'
+import { dateCell, dayCell, isLate, NO_VALUE, resultCell, rowIdOf } from './studentCells'
 import { studentListPage } from './studentListPage'
 
 const states = {
@@ -43,7 +43,8 @@ const states = {
 export function workListPage(name: PageName, kind: WorkKind, layout: 'evaluate' | 'report'): void {
   let schedule: WorkSchedule | undefined
   studentListPage(name, {
-    fetchReport: kind === 'labActivity' ? () => refreshSchedule(kind, store.get('LabActivityId')) : undefined,
+    fetchReport: messages => refreshSchedule(kind, store.get(kind === 'assignment' ? 'AssignmentId' : 'LabActivityId'), messages),
+    offersSync: kind === 'labActivity',
     heading() {
       const title = `${kind === 'labActivity' ? 'Lab Activity : ' : ''}${schedule?.name ?? store.get('AssetName')}`
       if (layout === 'report') return { title: 'Report', subtitle: title }
@@ -84,9 +85,10 @@ function evaluationList(schedule: WorkSchedule): StudentList {
 }
 
 function rowOf(kind: WorkKind, student: WorkStudent): StudentRow {
-  const { name, submitted, status, marks, maximum } = student
+  const { scheduleUserId, studentId, name, submitted, status, marks, maximum } = student
   const hasScore = status === NOT_SUBMITTED || hasHandedIn(kind, student)
   return {
+    id: rowIdOf({ StudentID: studentId, ScheduleUserID: scheduleUserId }),
     name,
     cells: [
       kind === 'assignment' ? dateCell(submitted) : dayCell(submitted),
@@ -98,13 +100,13 @@ function rowOf(kind: WorkKind, student: WorkStudent): StudentRow {
 
 function outcomeCell(kind: WorkKind, student: WorkStudent): Cell {
   const result = resultOf(kind, student)
-  return result === 'rejected' ? { text: 'REJECTED', tone: 'bad' } : resultCell(result, student.waits)
+  return result === 'rejected' ? { text: 'REJECTED', tone: 'bad' } : resultCell(result, student)
 }
 
 /** The school reports unmarked work as failed. The result of marks that wait is not known yet. */
-function resultOf(kind: WorkKind, { result, status, waits }: WorkStudent): string {
+function resultOf(kind: WorkKind, { result, status, doMarksWait }: WorkStudent): string {
   if (kind === 'assignment' && result === NOTATTEMPTEDSTUDENTS && status === SUBMITTED_AND_REJECTED) return 'rejected'
-  return waits || (result === FAILEDSTUDENTS && status === SUBMITTED_AND_NOT_MARKED) ? NOTATTEMPTEDSTUDENTS : result
+  return doMarksWait || (result === FAILEDSTUDENTS && status === SUBMITTED_AND_NOT_MARKED) ? NOTATTEMPTEDSTUDENTS : result
 }
 
 function stateOf({ status, extendedEnd }: WorkStudent): StudentState {

@@ -70,6 +70,15 @@ test('the list shows every state, and the report counts a rejection in no share'
   await expect.element(page.getByRole('region', { name: 'Summary' })).toHaveTextContent(/25\.00.*0\.00.*62\.50/)
 })
 
+test('a remark that waits leaves the result as it is', async () => {
+  const summary = page.getByRole('region', { name: 'Summary' })
+  await updateRecordToTable('AssignmentReportUserDetails', sql`UploadedStatus = '0', MarksWaiting = 0`, sql`ResultStat = 'P'`)
+  goOffline()
+  await open('AssignmentDetailReport')
+  await expect.element(summary).toHaveTextContent(/25\.00.*0\.00.*62\.50/)
+  expect(elements('tbody td').map(({ textContent }) => textContent.trim())).toContain('PASS Not sent yet')
+})
+
 test('on a phone neither names nor dates wrap', async () => {
   await page.viewport(412, 915)
   await open('ManageAssignScheduleUser')

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import type { Wanted } from '../../base/marks/reportRequests'
 import type { PageName } from '../../base/pages'
 import type { Row } from '../../base/schema/schema'
 import { sql } from '../../base/sql/sql'
@@ -7,7 +8,9 @@ import { updateRecordToTable } from '../../database/access'
 import { fetchSchedules } from '../../flows/reports/fetchSchedules'
 import { pageHandlers } from '../../frame/lifecycle/page'
 import { changeAtSchool, fillTables, goOffline, toasts } from '../../testing/device'
+import { holdNext } from '../../testing/marks'
 import { alerts, button, expectOpened, headings, open, openedPages, resetDevice, setKeys, tap, tapAgain } from '../../testing/screen'
+import { textsOf } from '../../testing/testPage'
 import '../../ui/theme/base.css'
 
 beforeEach(resetDevice)
@@ -152,6 +155,11 @@ test.each([
     '',
     ['Submissions 2', 'Yet to Submit 0', 'Total Students 2', 'Pass (in %) 50.00', 'Fail (in %) 0.00', 'NA (in %) 50.00'],
   ],
+  [
+    [attempt('Asha', '91', { UploadedStatus: '0', RemarksWaiting: 1 })],
+    '',
+    ['Submissions 1', 'Yet to Submit 0', 'Total Students 1', 'Pass (in %) 100.00', 'Fail (in %) 0.00', 'NA (in %) 0.00'],
+  ],
 ])('report %# counts each student once, and no result while marks wait', async (attempts, assetSubTypeName, figures) => {
   await openTest('TestDetailReport', attempts, { assetSubTypeName })
   expect(summary()).toEqual(figures)
@@ -241,6 +249,44 @@ test.each([
   await changeAtSchool('handIn', { scheduleUserId })
   await pageHandlers().syncCompleted?.()
   expect(student()).not.toContain('Shetty | -- |')
+})
+
+const MATHEMATICS = { classSectionId: '17901', subjectId: '1701100' }
+const rowWithState = (name: string) => rows().flatMap((row, index) => (row.startsWith(name) ? `${states()[index]} ${row}` : []))[0]
+
+test.each<[PageName, Wanted, object, number]>([
+  ['ManageTestScheduleUser', { extent: 'all', kind: 'test' }, { TestId: 8102 }, 810208],
+  ['TestDetailReport', { extent: 'all', kind: 'test' }, { TestId: 8102 }, 810208],
+  ['ManageAssignScheduleUser', { extent: 'all', kind: 'assignment' }, { AssignmentId: 8202 }, 820208],
+  ['AssignmentDetailReport', { extent: 'all', kind: 'assignment' }, { AssignmentId: 8202 }, 820208],
+  ['ManageLabActScheduleUser', { extent: 'all', kind: 'labActivity' }, { LabActivityId: 8401 }, 840108],
+  ['LabActivityDetailReport', { extent: 'all', kind: 'labActivity' }, { LabActivityId: 8401 }, 840108],
+  ['LessonDetailReport', { extent: 'all', kind: 'lesson' }, { LessonId: 8602 }, 860208],
+  ['ManageLearningResourceScheduleUser', { extent: 'pending', withResources: true }, { LearningResourceId: 8702 }, 870208],
+])('%s shows the stored students at once, and then who has handed in since', async (name, wanted, keys, scheduleUserId) => {
+  setKeys({ UserID: 501, testAction: 'report', ...keys })
+  await fetchSchedules(MATHEMATICS, wanted)
+  await changeAtSchool('handIn', { scheduleUserId })
+  const report = holdNext('request', 'Report')
+  await open(name)
+  const stored = rowWithState('Vikram Shetty')
+  expect(stored).toBeDefined()
+  report.release()
+  await expect.poll(() => rowWithState('Vikram Shetty')).not.toBe(stored)
+})
+
+test('a student who is added while the list shows comes last, so that no other row moves', async () => {
+  const schedule = (...places: number[]) =>
+    changeAtSchool('scheduleStudents', { scheduleId: 8102, studentIds: places.map(place => String(1790100 + place)) })
+  setKeys({ UserID: 501, TestId: 8102 })
+  await schedule(2, 5)
+  await fetchSchedules(MATHEMATICS, { extent: 'all', kind: 'test' })
+  await schedule(1, 2, 5)
+  await open('ManageTestScheduleUser')
+  const names = () => textsOf('tbody .name')
+  await expect.poll(names).toEqual(['kabir khan', "Rohan D'Souza", 'Ananya Iyer'])
+  await open('ManageTestScheduleUser')
+  expect(names()).toEqual(['Ananya Iyer', 'kabir khan', "Rohan D'Souza"])
 })
 
 test('a failed synchronisation is toasted and leaves the list', async () => {

@@ -1,4 +1,5 @@
 import { html, nothing } from 'lit-html'
+import { repeat } from 'lit-html/directives/repeat.js'
 import { emptyState } from '../notices/notice'
 import { icon } from '../pictures/icons'
 import { LATE_SUBMISSION, type StudentState, stateLegendButton, stateMark } from './studentStates'
@@ -25,6 +26,8 @@ interface Column {
 }
 
 export interface StudentRow {
+  /** Tells students of the same name apart. */
+  id: string
   name: string
   state?: StudentState
   isLate?: boolean
@@ -75,7 +78,7 @@ function table({ nameHeading, columns, rows, legend }: StudentList) {
           ${controls(legend && stateLegendButton(legend))}
         </tr>
       </thead>
-      <tbody>${rows.map(row)}</tbody>
+      <tbody>${repeat(rows, ({ id }) => id, row)}</tbody>
     </table>`
 }
 

@@ -3,7 +3,8 @@ import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { ASCIIToString } from '../../../base/text/text'
 import { selectRecords } from '../../../database/access'
-import { dateCell, isLate } from '../../../flows/studentList/studentCells'
+import { refreshSchedule } from '../../../flows/reports/refreshSchedule'
+import { dateCell, isLate, rowIdOf } from '../../../flows/studentList/studentCells'
 import { studentListPage } from '../../../flows/studentList/studentListPage'
 import type { StudentList } from '../../../ui/students/studentList'
 import { LATE_SUBMISSION, type StudentState } from '../../../ui/students/studentStates'
@@ -14,14 +15,15 @@ const UNREAD: StudentState = { label: 'Unread', colour: '#b3261e', icon: 'close'
 studentListPage('ManageLearningResourceScheduleUser', {
   heading: () => ({ title: store.get('LearningResourceName') }),
   load: displayDetailedLearningResourceReport,
+  fetchReport: messages => refreshSchedule('resource', store.get('LearningResourceId'), messages),
 })
 
-type Reader = Pick<Row<'LessonResourceReportUserDetails'>, 'UserFullName' | 'SubmittedDate'> &
+type Reader = Pick<Row<'LessonResourceReportUserDetails'>, 'StudentID' | 'ScheduleUserID' | 'UserFullName' | 'SubmittedDate'> &
   Pick<Row<'LessonResourceAssigned'>, 'StartDate' | 'EndDate'> & { hasRead: 0 | 1 }
 
 async function displayDetailedLearningResourceReport(): Promise<StudentList> {
   const students = await selectRecords<Reader>(sql`
-    select UserFullName, SubmittedDate, student.status is 'Read' as hasRead, StartDate, EndDate
+    select StudentID, ScheduleUserID, UserFullName, SubmittedDate, student.status is 'Read' as hasRead, StartDate, EndDate
     from LessonResourceReportUserDetails student
     left join LessonResourceAssigned schedule on ScheduleDetailID = student.ScheduleID and schedule.UserID = student.UserID
     where student.ScheduleID = ${store.get('LearningResourceId')} and student.UserID = ${store.get('UserID')}
@@ -34,11 +36,12 @@ async function displayDetailedLearningResourceReport(): Promise<StudentList> {
     ],
     legend: [READ, UNREAD, LATE_SUBMISSION],
     emptyText: 'No learning resource review details found',
-    rows: students.map(({ UserFullName, SubmittedDate, hasRead, StartDate, EndDate }) => ({
-      name: ASCIIToString(UserFullName),
-      state: hasRead ? READ : UNREAD,
-      isLate: hasRead === 1 && isLate(SubmittedDate, EndDate),
-      cells: [dateCell(StartDate), dateCell(EndDate)],
+    rows: students.map(student => ({
+      id: rowIdOf(student),
+      name: ASCIIToString(student.UserFullName),
+      state: student.hasRead ? READ : UNREAD,
+      isLate: student.hasRead === 1 && isLate(student.SubmittedDate, student.EndDate),
+      cells: [dateCell(student.StartDate), dateCell(student.EndDate)],
     })),
   }
 }

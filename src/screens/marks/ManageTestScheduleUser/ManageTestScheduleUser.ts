@@ -6,5 +6,6 @@ import { displayDetailedTestReport } from '../../../flows/studentList/testStuden
 studentListPage('ManageTestScheduleUser', {
   heading: () => ({ title: store.get('TestName') }),
   load: () => displayDetailedTestReport('evaluate'),
-  fetchReport: () => refreshSchedule('test', store.get('TestId')),
+  fetchReport: messages => refreshSchedule('test', store.get('TestId'), messages),
+  offersSync: true,
 })

@@ -1,7 +1,8 @@
 import { TEST_SUBMITTED } from '../../../base/codes/submissionStates'
 import { store } from '../../../base/store/store'
 import { ASCIIToString } from '../../../base/text/text'
-import { dateCell, NOT_SENT_YET } from '../../../flows/studentList/studentCells'
+import { refreshSchedule } from '../../../flows/reports/refreshSchedule'
+import { dateCell, NOT_SENT_YET, rowIdOf } from '../../../flows/studentList/studentCells'
 import { studentListPage } from '../../../flows/studentList/studentListPage'
 import { loadScheduledTest, NO_ATTEMPTS, securedMarks, sendToTestReview } from '../../../flows/studentList/testAttempts'
 import { busy } from '../../../frame/lifecycle/busy'
@@ -10,6 +11,7 @@ import type { StudentList } from '../../../ui/students/studentList'
 studentListPage('PractiseTestAttemptsDetailPage', {
   heading: () => ({ title: store.get('TestName'), subtitle: ASCIIToString(store.get('StudFullNameForRev')) }),
   load: displayDetailedTestAttepts,
+  fetchReport: messages => refreshSchedule('test', store.get('TestId'), messages),
   backTo: 'ManageTestScheduleUser',
 })
 
@@ -23,6 +25,7 @@ async function displayDetailedTestAttepts(): Promise<StudentList> {
     columns: [{ heading: 'Marks Scored' }, { heading: 'Submitted date', isDate: true }],
     emptyText: NO_ATTEMPTS,
     rows: submitted.map(attempt => ({
+      id: rowIdOf(attempt),
       name: String(attempt.submissionNumber),
       cells: [
         { text: `${securedMarks(attempt)} / ${attempt.TotMarks ?? ''}`, note: attempt.waits ? NOT_SENT_YET : undefined },

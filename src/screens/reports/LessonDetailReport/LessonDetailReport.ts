@@ -2,7 +2,8 @@ import type { Row } from '../../../base/schema/schema'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { selectRecords } from '../../../database/access'
-import { dayCell } from '../../../flows/studentList/studentCells'
+import { refreshSchedule } from '../../../flows/reports/refreshSchedule'
+import { dayCell, rowIdOf } from '../../../flows/studentList/studentCells'
 import { studentListPage } from '../../../flows/studentList/studentListPage'
 import type { Cell, StudentList } from '../../../ui/students/studentList'
 import type { StudentSummary } from '../../../ui/students/studentSummary'
@@ -10,9 +11,10 @@ import type { StudentSummary } from '../../../ui/students/studentSummary'
 studentListPage('LessonDetailReport', {
   heading: () => ({ title: 'Report', subtitle: `Lesson : ${store.get('AssetName')}` }),
   load: displayDetailedLessonReport,
+  fetchReport: messages => refreshSchedule('lesson', store.get('LessonId'), messages),
 })
 
-type Reader = Pick<Row<'LessonReportUserDetails'>, 'UserFullName' | 'SubmittedDate' | 'ResultStat'>
+type Reader = Pick<Row<'LessonReportUserDetails'>, 'StudentID' | 'ScheduleUserID' | 'UserFullName' | 'SubmittedDate' | 'ResultStat'>
 
 const tones = new Map<string | null, Cell['tone']>([
   ['READ', 'good'],
@@ -21,14 +23,15 @@ const tones = new Map<string | null, Cell['tone']>([
 
 async function displayDetailedLessonReport(): Promise<StudentList> {
   const students = await selectRecords<Reader>(sql`
-    select UserFullName, SubmittedDate, ResultStat from LessonReportUserDetails
+    select StudentID, ScheduleUserID, UserFullName, SubmittedDate, ResultStat from LessonReportUserDetails
     where LessonId = ${store.get('LessonId')} and UserID = ${store.get('UserID')} order by UserFullName collate nocase`)
   return {
     nameHeading: 'Student Name',
     columns: [{ heading: 'Submission Date', isDate: true }, { heading: 'Status' }],
-    rows: students.map(({ UserFullName, SubmittedDate, ResultStat }) => ({
-      name: UserFullName ?? '',
-      cells: [dayCell(SubmittedDate), { text: ResultStat ?? '', tone: tones.get(ResultStat) }],
+    rows: students.map(student => ({
+      id: rowIdOf(student),
+      name: student.UserFullName ?? '',
+      cells: [dayCell(student.SubmittedDate), { text: student.ResultStat ?? '', tone: tones.get(student.ResultStat) }],
     })),
     summary: store.get('testAction') === 'report' ? summaryOf(students) : undefined,
   }

@@ -9,5 +9,6 @@ studentListPage('TestDetailReport', {
     const list = await displayDetailedTestReport('report')
     return store.get('testAction') === 'report' ? list : { ...list, summary: undefined }
   },
-  fetchReport: () => refreshSchedule('test', store.get('TestId')),
+  fetchReport: messages => refreshSchedule('test', store.get('TestId'), messages),
+  offersSync: true,
 })
