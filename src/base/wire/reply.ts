@@ -47,8 +47,8 @@ const isSoapReply = ({ responseCode, response }: TransportResult) => responseCod
 /** Returns the server's time if the result is a SOAP reply. Proxies and captive portals send `Date` headers of their own. */
 export const serverTimeIn = (result: TransportResult): number | undefined => (isSoapReply(result) ? result.ServerDateTime : undefined)
 
-/** Statuses of gateways, captive portals and busy servers. Here 301 stands for every redirect. */
-const UNREACHED_STATUSES = new Set([0, 301, 429, 502, 503, 504, 511])
+/** Statuses of gateways, captive portals and busy servers. Here 301 stands for every redirect, and 401 for a session that cannot be renewed. */
+const UNREACHED_STATUSES = new Set([0, 301, 401, 429, 502, 503, 504, 511])
 
 /** Whether a status means that no request gets through at the moment. Any other error concerns only the request at hand. */
 export const isUnreachedStatus = (status: number) => UNREACHED_STATUSES.has(status)

@@ -5,6 +5,7 @@ import { signInTeacher } from '../../testing/teacher'
 import { storedValue } from '../storage/storedValues'
 import { sendOperation } from './transport'
 
+const { fetch } = window
 const fetchSpy = vi.spyOn(window, 'fetch')
 
 beforeEach(async () => {
@@ -18,16 +19,35 @@ afterEach(() => setSchoolFaults([]))
 const ask = async () => (await sendOperation(xml`<SecureQuestions><SecureQuestion userid="501"/></SecureQuestions>`)).exception
 const signIns = () => fetchSpy.mock.calls.filter(([, init]) => String(init?.body).includes('password='))
 
+const SESSION_ENDED = { fault: 'serverError', status: 401, operation: 'SecureQuestions' }
+
 test('a session that has ended is renewed once, and the requests go through', async () => {
-  const ended = { fault: 'serverError', status: 401, operation: 'SecureQuestions', once: true }
-  await setSchoolFaults([ended])
+  await setSchoolFaults([{ ...SESSION_ENDED, once: true }])
   expect(await ask()).toBe('')
   expect(signIns()).toHaveLength(1)
 })
 
-test('a refused sign-in counts as a changed password, and is not tried again', async () => {
-  await setSchoolFaults([{ fault: 'passwordChanged' }, { fault: 'serverError', status: 401, operation: 'SecureQuestions' }])
+test.each([
+  ['passwordChanged', 'syncLoginPasswordChanged'],
+  ['accountDeactivated', 'syncLoginAuthFailed'],
+])('a sign-in that is refused because of %s is kept for the teacher, and not tried again', async (fault, event) => {
+  await setSchoolFaults([{ fault }, SESSION_ENDED])
   expect([await ask(), await ask()]).toEqual(Array(2).fill('The server answered with status 401'))
-  expect(storedValue('accountEvent')).toBe('syncLoginPasswordChanged')
+  expect(storedValue('accountEvent')).toBe(event)
   expect(signIns()).toHaveLength(1)
+})
+
+const reply = (text: string) => () => new Response(text)
+
+test.each([
+  ['status 401', () => new Response('', { status: 401 })],
+  ['the page of a Wi-Fi', reply('<html><body>Please sign in</body></html>')],
+  ['another status', reply('<Envelope><StatusCode>E005</StatusCode></Envelope>')],
+])('a sign-in that is answered with %s is an outage, and tried again', async (_, answer) => {
+  await setSchoolFaults([{ ...SESSION_ENDED, once: true }])
+  fetchSpy.mockImplementationOnce(fetch).mockImplementationOnce(async () => answer())
+  expect(await ask()).toBe('The server answered with status 401')
+  expect(storedValue('accountEvent')).toBeUndefined()
+  await setSchoolFaults([{ ...SESSION_ENDED, once: true }])
+  expect(await ask()).toBe('')
 })

@@ -1,17 +1,24 @@
 import { DASHBOARD_DATA_WEB_SERVICE_METHOD, DELETE_WEB_SERVICE_METHOD } from '../../base/codes/serverMethods'
+import { signInRefusals } from '../../base/codes/signInRefusals'
 import { userPackageRequest } from '../../base/packages/userPackage'
 import { readSettings } from '../../base/settings/settings'
 import { deleteZipParameters, type Parameter, requestDocument } from '../../base/wire/envelope'
 import { replyOf, type TransportResult } from '../../base/wire/reply'
+import type { AccountEvent } from '../../plugin/synchronisation'
 import { storedValue, storeValue } from '../storage/storedValues'
-import { readAccount } from '../sync/account'
+import { identityOf, readAccount } from '../sync/account'
 
 /** The status of a platform that ties its requests to a session, once that has ended. */
 export const SESSION_OVER = 401
 
-/** Whether a request failed because the school no longer accepts the stored account. */
-export const isSignInRefused = ({ responseCode }: TransportResult) =>
-  responseCode === SESSION_OVER && storedValue('accountEvent') === 'syncLoginPasswordChanged'
+/** How the platform refused the stored account since the app started. */
+let refusal: AccountEvent | undefined
+
+/** Returns the refusal until the account changes or works again, either of which clears the stored event. */
+const currentRefusal = () => (storedValue('accountEvent') === refusal ? refusal : undefined)
+
+/** Returns why the platform no longer accepts the stored account, if a request failed for that reason. */
+export const refusalBehind = ({ responseCode }: TransportResult) => (responseCode === SESSION_OVER ? currentRefusal() : undefined)
 
 type Call = (method: string, parameters: readonly Parameter[]) => Promise<TransportResult>
 
@@ -34,17 +41,17 @@ export async function renewSession(call: Call, sentAt: number): Promise<boolean>
 
 async function signInAgain(call: Call): Promise<boolean> {
   // A refused password is not tried again, since the platform may lock the account.
-  if (storedValue('accountEvent') === 'syncLoginPasswordChanged') return false
-  const { userId, userName, password } = await readAccount()
-  const operation = userPackageRequest(password ? { loginName: userName, password } : { userId })
+  if (currentRefusal()) return false
+  const operation = userPackageRequest(identityOf(await readAccount()))
   const result = await call(DASHBOARD_DATA_WEB_SERVICE_METHOD, [{ name: 'XmlInputText', value: requestDocument(operation, 1) }])
-  const { exception, statusCode, zipFile } = replyOf(result)
+  const { statusCode, zipFile } = replyOf(result)
   if (statusCode === 'S001') {
     renewedAt = performance.now()
     if (!readSettings().keepServedZips) void call(DELETE_WEB_SERVICE_METHOD, deleteZipParameters(zipFile))
     return true
   }
   // The teacher may be typing or in class: the next start or dashboard reports it.
-  if (!exception || result.responseCode === SESSION_OVER) storeValue('accountEvent', 'syncLoginPasswordChanged')
+  refusal = signInRefusals[statusCode]
+  if (refusal) storeValue('accountEvent', refusal)
   return false
 }

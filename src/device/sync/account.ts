@@ -1,5 +1,6 @@
 import type { Row } from '../../base/schema/schema'
 import { sql } from '../../base/sql/sql'
+import { store } from '../../base/store/store'
 import type { ServiceAndUser } from '../../plugin/storedValues'
 import { selectRows, transaction } from '../database/client'
 import { decryptLocal } from '../secrets/encryption'
@@ -26,3 +27,7 @@ export async function readAccount(): Promise<Account> {
   const [userName = '', password = ''] = await Promise.all([user.UserName, user.Password].map(text => decryptLocal(text ?? '')))
   return { ...service, userName, password }
 }
+
+/** With what the teacher signs in again: the name as she typed it, or the id if a partner app has signed her in. */
+export const identityOf = ({ userId, userName, password }: Account) =>
+  password ? { loginName: store.get('loginName') || userName, password } : { userId }

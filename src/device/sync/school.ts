@@ -3,7 +3,7 @@ import { requestDocument, soapAction, soapEnvelope } from '../../base/wire/envel
 import type { Reply } from '../../base/wire/reply'
 import { xml } from '../../base/wire/xml'
 import { workerClient } from '../concurrency/workerClient'
-import { isSignInRefused } from '../network/session'
+import { refusalBehind } from '../network/session'
 import { cancelRequests, sendEnvelope } from '../network/transport'
 import { readAccount } from './account'
 import { fetchReplyZip } from './fetchReplyZip'
@@ -60,7 +60,8 @@ async function requestItem(item: Item, connection: Connection, requestKey: strin
     </Sync>`
   const envelope = soapEnvelope(method, [{ name: parameterName, value: requestDocument(operation) }], new Date())
   const result = await sendEnvelope(endpoint, soapAction(method), envelope, requestKey)
-  if (isSignInRefused(result)) throw new AccountChanged('syncLoginPasswordChanged')
+  const refusal = refusalBehind(result)
+  if (refusal) throw new AccountChanged(refusal)
   const reply = schoolReply(result)
   if (reply.statusCode === 'E002') throw new AccountChanged('syncLoginAuthFailed')
   if (reply.statusCode === 'E003') {

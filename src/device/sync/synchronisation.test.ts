@@ -218,17 +218,18 @@ const NETWORK = ['errorLogPopUp', 'No network connection please try again later'
 const APPLICATION = ['errorLogPopUp', expect.stringMatching(/^Oops!/), expect.stringMatching(/^Error: SUBJECT_DETAILS/)]
 const missing = (log: unknown) => ['errorLogPopUp', expect.stringMatching(/^This could not be fetched: List of subjects/), log]
 
-test.each<[fault: string, operation: string | undefined, args: SyncArgs, reports: unknown[]]>([
+test.each<[fault: string, operation: string | undefined, args: SyncArgs, reports: unknown[], status?: number]>([
   ['offline', undefined, [['All']], [['syncFailed'], NETWORK]],
   ['offline', undefined, FIRST, [NETWORK]],
   ['noXml', undefined, [['All']], [['syncFailed'], NETWORK]],
   ['serverError', undefined, [['All']], [['syncFailed'], APPLICATION]],
+  ['serverError', undefined, [['All']], [['syncFailed'], NETWORK], 401],
   ['offline', 'Sync.zip', [['All']], [['syncCompleted'], missing('network')]],
   ['brokenZip', 'Sync.zip', [['All']], [['syncCompleted'], missing(expect.stringMatching(/^Error: SUBJECT_DETAILS/))]],
   ['accountDeactivated', undefined, FIRST, [['syncLoginAuthFailed']]],
   ['passwordChanged', undefined, [['All']], [['syncLoginPasswordChanged']]],
-])('the fault %s of %s is reported, for the arguments %j', async (fault, operation, args, wanted) => {
-  await setSchoolFaults([{ fault, ...(operation && { operation }) }])
+])('the fault %s of %s is reported, for the arguments %j', async (fault, operation, args, wanted, status) => {
+  await setSchoolFaults([{ fault, ...(operation && { operation }), ...(status && { status }) }])
   await sync(...args)
   await waitFor(() => expect(ends()).toEqual(wanted))
   expect(JSON.stringify(reports)).not.toContain('password="')

@@ -16,7 +16,7 @@ import { replyFile } from '../files/topmostFile'
 import { sendOperation } from '../network/transport'
 import { encryptLocal } from '../secrets/encryption'
 import { saveSoon } from '../storage/storeBackup'
-import { readAccount } from './account'
+import { identityOf, readAccount } from './account'
 import { deleteAtSchool, replyZipAddress } from './fetchReplyZip'
 
 let requestCount = 0
@@ -28,16 +28,15 @@ let lastStoredRequest = 0
  */
 export async function refreshTeacherRecord(typedPassword?: string): Promise<string> {
   const requestNumber = ++requestCount
-  const { userId, userName, password: storedPassword } = await readAccount()
-  const password = typedPassword ?? storedPassword
-  const teacher = password ? { loginName: userName, password } : { userId }
+  const account = await readAccount()
+  const teacher = identityOf({ ...account, password: typedPassword ?? account.password })
   const { exception, statusCode, zipFile } = await sendOperation(userPackageRequest(teacher), DASHBOARD_DATA_WEB_SERVICE_METHOD, 1)
-  if (exception) throw new Error(exception)
+  if (exception || !statusCode) throw new Error(exception || 'A page has come in place of the reply.')
   if (statusCode !== 'S001') return statusCode
   const user = await fetchUser(zipFile)
   if (requestNumber < lastStoredRequest) return statusCode
   lastStoredRequest = requestNumber
-  await storeUser(user, userId)
+  await storeUser(user, account.userId)
   return statusCode
 }
 

@@ -43,6 +43,7 @@ test.each([
   ['syncUserPromoted', 'DownloadPreloadedContents'],
   ['syncLoginPasswordChanged', 'Login'],
 ] as const)('%s waits for a network', async (event, page) => {
+  await setSchoolFaults([{ fault: event === 'syncUserPromoted' ? 'promoted' : 'passwordChanged' }])
   storeValue('accountEvent', event)
   const network = goOffline()
   expect(await reportAccountEvent()).toBe(false)
@@ -57,4 +58,13 @@ test('an account that works again is not reported', async () => {
   await sync(['DISCLAIMER'])
   await waitUntil(() => reports.some(([name]) => name === 'syncCompleted'))
   expect(await reportAccountEvent()).toBe(false)
+})
+
+test('a password that earlier versions took for changed signs out only if the school refuses it', async () => {
+  storeValue('accountEvent', 'syncLoginPasswordChanged')
+  await setSchoolFaults([{ fault: 'serverError', status: 401 }])
+  expect([await reportAccountEvent(), await getAccountEvent()]).toEqual([false, 'syncLoginPasswordChanged'])
+  await setSchoolFaults([])
+  expect([await reportAccountEvent(), await getAccountEvent()]).toEqual([false, undefined])
+  expect(openPage).not.toHaveBeenCalled()
 })

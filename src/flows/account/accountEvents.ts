@@ -1,5 +1,7 @@
+import { signInRefusals } from '../../base/codes/signInRefusals'
+import { delay } from '../../base/time/delay'
 import { networkCheck } from '../../plugin/network'
-import { clearAccountEvent, getAccountEvent } from '../../plugin/synchronisation'
+import { clearAccountEvent, getAccountEvent, refreshTeacherRecord } from '../../plugin/synchronisation'
 import { accountHandlers } from './session'
 
 /**
@@ -7,11 +9,27 @@ import { accountHandlers } from './session'
  * page and the dashboards call it on arrival, when the teacher has typed nothing that could be lost.
  */
 export async function reportAccountEvent(): Promise<boolean> {
-  const event = await getAccountEvent()
+  let event = await getAccountEvent()
   if (!event) return false
   // A new password has to be checked by the school, and the classes of a new role come from there. Until then the teacher goes on.
   if (event !== 'syncLoginAuthFailed' && !(await networkCheck())) return false
+  if (event === 'syncLoginPasswordChanged') event = await presentRefusal()
+  if (!event) return false
   await clearAccountEvent()
   await accountHandlers[event]()
   return true
+}
+
+/** A start or a dashboard does not wait longer for the school. */
+const CHECK_TIMEOUT_MS = 5000
+
+/**
+ * Signs in again, and returns how the school refuses the account. Earlier versions also took an outage for a changed password.
+ * Without an answer, the next start or dashboard asks again.
+ */
+async function presentRefusal() {
+  const noAnswer = delay(CHECK_TIMEOUT_MS).then(() => '')
+  const statusCode = await Promise.race([refreshTeacherRecord().catch(() => ''), noAnswer])
+  if (statusCode === 'S001') await clearAccountEvent()
+  return signInRefusals[statusCode]
 }

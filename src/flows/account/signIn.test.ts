@@ -7,7 +7,7 @@ import { type StoredKey, store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
 import { services } from '../../device/services'
 import { storedValue } from '../../device/storage/storedValues'
-import { decryptSenData } from '../../plugin/encryption'
+import { decryptSenData, encryptSenData } from '../../plugin/encryption'
 import { IsFileExists } from '../../plugin/files'
 import { sync } from '../../plugin/synchronisation'
 import { advanceSchoolClock, changeAtSchool, emptyDevice, fillTables, setSchoolFaults, toasts } from '../../testing/device'
@@ -141,9 +141,10 @@ test.each([
   expect(openPage).toHaveBeenCalledExactlyOnceWith([page])
 })
 
-test('refreshing the record keeps the teacher signed in', async () => {
+test('refreshing the record sends the name as the teacher typed it, and keeps her signed in', async () => {
   await signIn('teacher', 'teacher')
-  await selectRecords(sql`update UserDetails set isUserActive = '1', firstName = 'Mira'`)
+  const [nameAtSchool = ''] = await encryptSenData(['T-501'])
+  await selectRecords(sql`update UserDetails set isUserActive = '1', firstName = 'Mira', UserName = ${nameAtSchool}`)
   await CallingLoginWebService()
   expect(await users()).toMatchObject([{ isUserActive: '1', firstName: 'Meera', Password: store.get('Password') }])
 })

@@ -60,6 +60,7 @@ test('after the end of the session, the device knows neither password nor securi
 test('a start reports what a silent synchronisation learnt about the account', async () => {
   await signInTeacher()
   storeValue('accountEvent', 'syncLoginPasswordChanged')
+  vi.spyOn(services.Downloader, 'refreshTeacherRecord').mockResolvedValueOnce('E003')
   await launch()
   expect(alerts()).toEqual(['Your password has been changed. Please login with new password.'])
   expect(spies.openPage).toHaveBeenCalledExactlyOnceWith(['Login'])
