@@ -1,4 +1,6 @@
-import { refreshClock } from '../network/refreshClock'
+import { WEB_SERVICE_CALLER_GET_SERVER_TIME } from '../../base/codes/serverMethods'
+import { isUnreached } from '../../base/wire/reply'
+import { callPlatformMethod } from '../network/transport'
 import { NoConnection } from '../sync/syncFailures'
 
 const TIMEOUT_MS = 10_000
@@ -22,13 +24,15 @@ export async function readBriefly<Answer>(service: string, read: (signal: AbortS
       return await withTimeout(read)
     } catch (error) {
       if (!(error instanceof NoConnection)) return undefined
-      if (!(await refreshClock())) throw error
+      if (!(await doesSchoolAnswer())) throw error
       failure = error
     }
   }
   if (failure === TOO_SLOW) pauseEnds.set(service, performance.now() + PAUSE_MS)
   return undefined
 }
+
+const doesSchoolAnswer = async () => !isUnreached(await callPlatformMethod(WEB_SERVICE_CALLER_GET_SERVER_TIME))
 
 function withTimeout<Answer>(read: (signal: AbortSignal) => Promise<Answer>): Promise<Answer> {
   const stop = new AbortController()

@@ -313,6 +313,18 @@ test('marks for the newest work raise no alarm while the report that tells of it
   expect(page.getByText('This copy is out of date').query()).toBeNull()
 })
 
+test('a level on a rubric that the school has withdrawn is not saved, and the page no longer offers it', async () => {
+  await open('Rubrics', { keys: { ScType: 'Assignment', ScheduleUserId: ZOYA, StudentID: 1790107 } })
+  await level('Method', 'Good').click()
+  await changeAtSchool('withdrawnRubric', { scheduleId: '8202', rubricId: '742' })
+  await tap('Save')
+  await toastSays('Assignment was not graded')
+  await expect.element(page.getByRole('radiogroup', { name: 'Method' })).not.toBeInTheDocument()
+  await expect.element(page.getByRole('radiogroup', { name: 'Understanding' })).toBeVisible()
+  await tap('Exit')
+  await expect.poll(() => spies.back.mock.calls).toHaveLength(1)
+})
+
 test.each([
   ['downloaded', [{ SelectedGradeId: '7422', UploadedStatus: '0' }]],
   ['online', []],

@@ -115,7 +115,9 @@ async function sendWithOthers(tapped: ChosenLevels): Promise<UploadOutcome> {
   if (!grading || !tapped.size) return 'accepted'
   grading = await presentGrading(grading)
   const levels = allLevels(grading.rubrics, new Map([...grading.chosen, ...tapped]))
-  return [...tapped].every(([rubricId, levelId]) => levels.get(rubricId) === levelId) ? sendWSForUpdateRubrics(levels) : 'refused'
+  if ([...tapped].every(([rubricId, levelId]) => levels.get(rubricId) === levelId)) return sendWSForUpdateRubrics(levels)
+  show(allLevels(grading.rubrics, altered))
+  return 'refused'
 }
 
 async function storeAndUpload(scheduleId: string, levels: ChosenLevels): Promise<UploadOutcome> {
