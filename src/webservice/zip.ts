@@ -84,7 +84,7 @@ export async function hndlWSResp(reply: Reply, step: ZipStep = {}): Promise<Elem
 
 const failureOf = ({ isInBackground }: ZipStep, message: string) => (isInBackground ? new ShownFailure(message) : toastedFailure(message))
 
-/** Returns the content of a reply, or nothing if the request or its download failed or the school refused it. Not used by the app. */
+/** Returns the content of a reply, or nothing if the request or its download failed or the school refused it. */
 export async function contentIfAny(reply: Reply, step?: ZipStep): Promise<Element | undefined> {
   try {
     return await hndlWSResp(reply, step)
@@ -93,6 +93,14 @@ export async function contentIfAny(reply: Reply, step?: ZipStep): Promise<Elemen
     throw error
   }
 }
+
+/**
+ * Returns what the school has by now, for a save that sends it back with the teacher's change. If the school answers without it, this
+ * returns nothing: the save then sends what the page has, since no other service may hold it up. Without an answer, nothing can be saved:
+ * this shows a toast and throws.
+ */
+export const presentContent = (reply: Reply, step?: ZipStep): Promise<Element | undefined> =>
+  reply.isUnreached ? hndlWSResp(reply, step) : contentIfAny(reply, { ...step, isInBackground: true })
 
 /** Returns the document in the zip of an older service's reply. Such a reply has no status to go by, and its zip stays on the server. */
 export async function readZipOf(reply: Reply): Promise<Element> {

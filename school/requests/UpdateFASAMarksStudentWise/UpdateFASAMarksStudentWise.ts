@@ -1,7 +1,7 @@
 import { hasQuestionMarks, outcome, paperEntry } from '../../assessments/paperMarks'
 import { handler } from '../../handler'
 import { maximumOf } from '../../schedules/progress'
-import { changeEntry } from '../../schedules/scheduleStore'
+import { saveSchedule } from '../../schedules/scheduleStore'
 import { attributes, attributesAndAnyChildren } from '../../soap/readers'
 import { decimal, exactly, id, wholeNumber } from '../../soap/values'
 
@@ -16,17 +16,24 @@ const readsTotal = attributes({
 })
 const reads = attributesAndAnyChildren({}, 'UpdateFASAMarksStudentWise', readsTotal)
 
-/** Saves all totals or none. A total that comes from marks by question changes only if those are cleared. */
+/**
+ * Saves all totals of a section or none. A student who is left out has no marks from then on. A total that comes from marks by question
+ * changes only if those are cleared.
+ */
 export default handler({ reads, isZipRequired: 0 }, ({ children }, school) => {
-  const entryOf = (total: ReturnType<typeof readsTotal>) => paperEntry(school, total.scheduleUserId, total.userId)
-  const isAccepted = children.every(
-    total =>
-      !school.refusedEntries.includes(total.scheduleUserId) && Number(total.obtainedScore) <= maximumOf(entryOf(total).schedule.item),
+  const totals = children.map(total => ({ ...total, schedule: paperEntry(school, total.scheduleUserId, total.userId).schedule }))
+  const isAccepted = totals.every(
+    ({ scheduleUserId, obtainedScore, schedule }) =>
+      !school.refusedEntries.includes(scheduleUserId) && Number(obtainedScore) <= maximumOf(schedule.item),
   )
-  for (const total of isAccepted ? children : []) {
-    const found = entryOf(total)
-    const isLocked = hasQuestionMarks(found.entry) && total.isClearQuestionWiseScore === '0'
-    if (!isLocked) changeEntry(school, found, { marks: Number(total.obtainedScore), questionMarks: {} })
+  if (!isAccepted) return outcome(false)
+  for (const schedule of new Set(totals.map(total => total.schedule))) {
+    const entries = schedule.entries.map(entry => {
+      const total = totals.find(({ scheduleUserId }) => scheduleUserId === entry.id)
+      const isLocked = total?.isClearQuestionWiseScore === '0' && hasQuestionMarks(entry)
+      return isLocked ? entry : { ...entry, marks: total && Number(total.obtainedScore), questionMarks: {} }
+    })
+    saveSchedule(school, { ...schedule, entries })
   }
-  return outcome(isAccepted)
+  return outcome(true)
 })

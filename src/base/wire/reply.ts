@@ -14,6 +14,8 @@ export interface TransportResult {
 export interface Reply {
   /** Why the platform did not answer; empty if it did. */
   exception: string
+  /** Whether nothing got through. An `exception` can also be a failure of the platform at this one request. */
+  isUnreached: boolean
   /** "S001" is success. */
   statusCode: string
   statusMessage: string
@@ -59,10 +61,10 @@ export const isUnreached = (result: TransportResult) =>
 
 export function replyOf(result: TransportResult): Reply {
   const exception = exceptionOf(result)
-  return exception ? failedReply(exception) : readReply(result.response)
+  return exception ? { ...failedReply(exception), isUnreached: isUnreached(result) } : readReply(result.response)
 }
 
-export const failedReply = (exception: string): Reply => ({ ...readReply(NO_CONTENT), exception })
+export const failedReply = (exception: string): Reply => ({ ...readReply(NO_CONTENT), exception, isUnreached: true })
 
 export const offlineReply = () => failedReply(ERROR_NETWORK_NOT_AVAILABLE)
 
@@ -71,6 +73,7 @@ export function readReply(text: string): Reply {
     const document = readXml(text)
     return {
       exception: '',
+      isUnreached: false,
       statusCode: firstText(document, 'StatusCode'),
       statusMessage: firstText(document, 'StatusMessage'),
       isZip: Number(textOf(document, 'isZipRequired')) === 1,

@@ -1,7 +1,7 @@
 import { store } from '../../../base/store/store'
 import { SERVER_ERROR } from '../../../base/text/messages'
 import { xml } from '../../../base/wire/xml'
-import { isSet, requestStatus } from '../../../flows/assessments/requestLists'
+import { type Entry, isSet, presentEntries, requestStatus } from '../../../flows/assessments/requestLists'
 import { paperStudentOf, requestStudents, sectionAttributes, wholeMaximumOf } from '../../../flows/assessments/sectionList'
 import { toastedFailure } from '../../../plugin/toast'
 import type { PaperStudent } from '../../../ui/marks/paperStudents'
@@ -18,28 +18,38 @@ export interface StudentTotal extends PaperStudent {
 }
 
 /** Fetches the chosen section's students with their total marks. Draws nothing. */
-export async function displayDetailedTestReport1(): Promise<StudentTotal[]> {
+export const displayDetailedTestReport1 = async () => (await requestStudents(...studentsRequest())).map(studentTotalOf)
+
+/** Returns the students as the school has them by now, for saving: see `presentContent`. */
+export const presentStudents = async () => (await presentEntries(...studentsRequest()))?.map(studentTotalOf)
+
+function studentsRequest(): Parameters<typeof requestStudents> {
   const request = xml`<GetFASAForStudent><GetFASAForStudent ${sectionAttributes()} isQuestionWise="0"/></GetFASAForStudent>`
-  const entries = await requestStudents('GetFASAAssessmentDetailsForStudents', request, 'studentWise')
-  return entries.map(entry => ({
-    ...paperStudentOf(entry),
-    studentId: entry('studentId'),
-    scheduleDetailId: entry('scheduleDetailId'),
-    wholeMaximum: wholeMaximumOf(entry),
-    isByQuestion: isSet(entry('questionAttempted')),
-    isUnlocked: false,
-    typed: entry('obtainedScore').trim(),
-  }))
+  return ['GetFASAAssessmentDetailsForStudents', request, 'studentWise']
 }
 
-/** Sends the totals of these students. Shows a toast and throws unless they are accepted. */
+const studentTotalOf = (entry: Entry): StudentTotal => ({
+  ...paperStudentOf(entry),
+  studentId: entry('studentId'),
+  scheduleDetailId: entry('scheduleDetailId'),
+  wholeMaximum: wholeMaximumOf(entry),
+  isByQuestion: isSet(entry('questionAttempted')),
+  isUnlocked: false,
+  typed: entry('obtainedScore').trim(),
+})
+
+export const isChanged = ({ typed, score }: StudentTotal) => typed.trim() !== score
+
+/** Sends the totals of a whole section: the school may take a missing one for none. Shows a toast and throws unless they are accepted. */
 export async function sendWSOAForUpdateMrks(students: readonly StudentTotal[]): Promise<void> {
-  const totals = xml`<UpdateFASAMarksStudentWise>${students.map(totalElement)}</UpdateFASAMarksStudentWise>`
-  const status = await requestStatus('UpdateFASAMarksStudentWise', totals)
+  const totals = students.filter(({ typed }) => typed.trim()).map(totalElement)
+  const status = await requestStatus('UpdateFASAMarksStudentWise', xml`<UpdateFASAMarksStudentWise>${totals}</UpdateFASAMarksStudentWise>`)
   if (status !== 'S001') throw toastedFailure(SERVER_ERROR)
 }
 
-function totalElement({ scheduleDetailId, scheduleUserId, wholeMaximum, typed, studentId, isUnlocked }: StudentTotal) {
+function totalElement(student: StudentTotal) {
+  const { scheduleDetailId, scheduleUserId, wholeMaximum, typed, studentId } = student
+  const clearsQuestions = student.isUnlocked && isChanged(student)
   const total = xml`scheduleDetailId="${scheduleDetailId}" scheduleUserId="${scheduleUserId}" maxScore="${wholeMaximum}" obtainedScore="${typed.trim()}"`
-  return xml`<UpdateFASAMarksStudentWise ${total} userId="${studentId}" isClearQuestionWiseScore="${isUnlocked ? 1 : 0}" teacherId="${store.get('UserID')}"/>`
+  return xml`<UpdateFASAMarksStudentWise ${total} userId="${studentId}" isClearQuestionWiseScore="${clearsQuestions ? 1 : 0}" teacherId="${store.get('UserID')}"/>`
 }

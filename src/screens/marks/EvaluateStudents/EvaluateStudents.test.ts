@@ -53,7 +53,7 @@ test('a total of full marks is not above the maximum beside it', async () => {
   await expect.element(scoreOf("Rohan D'Souza")).toHaveAccessibleDescription('/ 24.5')
 })
 
-test('sends typed and unlocked totals, and leaves the others alone', async () => {
+test('sends every total, and clears the marks by question only of one that was unlocked and changed', async () => {
   await openTotals('Mathematics')
   await expect.element(scoreOf('Ananya Iyer')).toBeDisabled()
   await tap('Edit the score of Ananya Iyer')
@@ -62,7 +62,7 @@ test('sends typed and unlocked totals, and leaves the others alone', async () =>
   await tap('Save')
   await expect.poll(alerts).toEqual(['Studentwise marks updated successfully'])
   await pageReady()
-  expect(sentTotals()).toEqual(['851101 1', '851107 0'])
+  expect(sentTotals()).toEqual(['851101 1', '851102 0', '851107 0'])
   await expect.element(scoreOf('Zoya Ansari')).toHaveValue('2.5')
   await expect.element(scoreOf("Rohan D'Souza")).toBeDisabled()
 })
@@ -81,6 +81,33 @@ test('marks by question stay when their total is unlocked but not changed', asyn
   await expect.element(scoreOf('Ananya Iyer')).toBeDisabled()
   expect(total).toBe(scoreOf('Ananya Iyer').element().getAttribute('value'))
   await expect.element(scoreOf('Vikram Shetty')).toHaveValue('3')
+})
+
+test.each([
+  ['answers without them', 'serverError', ['Studentwise marks updated successfully'], [], ['851101 0', '851102 0', '851107 0']],
+  ['does not answer', 'offline', [], ['No network connection please try again later'], []],
+])('if the school %s when asked for the present totals', async (_, fault, alerted, toasted, sent) => {
+  await openTotals('Mathematics')
+  await scoreOf('Zoya Ansari').fill('2.5')
+  await setSchoolFaults([{ fault, operation: 'GetFASAForStudent', once: true }])
+  await tap('Save')
+  await expect.poll(() => [alerts(), toasts()]).toEqual([alerted, toasted])
+  await pageReady()
+  expect(sentTotals()).toEqual(sent)
+  await expect.element(scoreOf('Zoya Ansari')).toHaveValue('2.5')
+})
+
+test('marks by question that were entered meanwhile give way to a total only if it is unlocked', async () => {
+  await openTotals('Mathematics')
+  await scoreOf('Zoya Ansari').fill('2.5')
+  await changeAtSchool('questionMark', { scheduleUserId: '851107', questionId: '17018017001', marks: 1 })
+  await tap('Save')
+  await expect.poll(alerts).toEqual([expect.stringMatching(/^Zoya Ansari: Marks by question have been entered/)])
+  expect(sentTotals()).toEqual([])
+  await tap('Edit the score of Zoya Ansari')
+  await tap('Save')
+  await expect.poll(alerts).toContain('Studentwise marks updated successfully')
+  expect(sentTotals()).toContain('851107 1')
 })
 
 test('what is no number is not sent', async () => {

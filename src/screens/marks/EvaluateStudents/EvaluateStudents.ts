@@ -10,7 +10,7 @@ import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { guardUnsavedInput } from '../../../frame/navigation/unsavedInput'
 import { alertedFailure, askToConfirm, showAlert } from '../../../plugin/dialogs'
 import { CustomMessage } from '../../../plugin/toast'
-import { displayDetailedTestReport1, type StudentTotal, sendWSOAForUpdateMrks } from './EvaluateStudents.data'
+import { displayDetailedTestReport1, isChanged, presentStudents, type StudentTotal, sendWSOAForUpdateMrks } from './EvaluateStudents.data'
 import { evaluateStudentsView, type ListStyle } from './EvaluateStudents.view'
 
 const SAVE_FIRST = 'Please save the data before navigating as the data entered will be lost.'
@@ -31,30 +31,39 @@ guardUnsavedInput({
   },
 })
 
-function isChanged({ typed, score }: StudentTotal): boolean {
-  return typed !== score
-}
-
-/** An empty total is not sent, so the school would keep the one that it has. */
+/** An empty total is not sent, and the school may keep the one that it has. */
 function problemOf({ typed, score, maximum }: StudentTotal): string | undefined {
   if (score !== '' && typed.trim() === '') return `A saved score cannot be emptied. Enter ${score} again, or a new score.`
   return marksProblem(paperTotalRule, typed, maximum)
 }
 
-/** Saves only the changed totals: the others may have been corrected elsewhere. */
+/** Saves the changed totals, and with them the others as the school has them by now: they may have been corrected elsewhere. */
 async function saveTotals(): Promise<void> {
-  const students = list.students().filter(isChanged)
-  if (!students.length) return CustomMessage('No changes made.')
-  for (const student of students) {
+  const changed = list.students().filter(isChanged)
+  if (!changed.length) return CustomMessage('No changes made.')
+  for (const student of changed) {
     const problem = problemOf(student)
     if (problem) throw await alertedFailure(`${student.name}: ${problem}`)
   }
   await requireNetwork()
   await busyWithHeaderLocked(async () => {
-    await sendWSOAForUpdateMrks(students)
+    const present = (await presentStudents()) ?? list.students()
+    const totals = new Map(present.map(student => [student.scheduleUserId, student]))
+    for (const student of changed) {
+      if (totals.get(student.scheduleUserId)?.isByQuestion && !student.isUnlocked) throw await lockedMeanwhile(student)
+      totals.set(student.scheduleUserId, student)
+    }
+    await sendWSOAForUpdateMrks([...totals.values()])
     await showAlert('Studentwise marks updated successfully')
     await list.load()
   })
+}
+
+/** The school would leave a total that now comes from marks by question, and still report success. */
+function lockedMeanwhile(student: StudentTotal) {
+  student.isByQuestion = true
+  redraw()
+  return alertedFailure(`${student.name}: Marks by question have been entered meanwhile. Tap the pencil to replace them.`)
 }
 
 async function switchList(next: ListStyle): Promise<void> {
