@@ -6,6 +6,7 @@ import { assignmentDownloadClick } from '../flows/evaluation/workDownload'
 import { fetchSchedules } from '../flows/reports/fetchSchedules'
 import { TestDownloadClicked } from '../flows/testReview/reviewDownload'
 import { uploadStudents } from '../plugin/reviewUploader'
+import { currentYearId } from './assigning'
 import { changeAtSchool, heldAtSchool, setSchoolFaults, toasts } from './device'
 import { serveDeviceFiles } from './marks'
 import { chooseUnitTest } from './paperAssessment'
@@ -213,13 +214,40 @@ const paperCases: Case[] = [
   },
 ]
 
+const publishingCases: Case[] = [
+  {
+    name: "the publishing dates of two sections, of which one lies before the end of that section's test",
+    async read() {
+      await changeAtSchool('publishDate', { scheduleId: 8504, publishedOn: Date.UTC(2090, 0, 1) })
+      setKeys({ organizationId: 7, selectedClassId: 17, selectedAcademicYearId: currentYearId() - 1, previousPageName: 'AssessmentsTests' })
+      await open('PublishPT')
+    },
+    change: ['publishDate', { scheduleId: 8503, publishedOn: Date.UTC(2020, 0, 1) }],
+    async edit() {
+      await tap(/VII - B/)
+      await field('Start Date').fill('2090-03-05')
+      await field('Start Time').fill('05:30')
+      await tap('Publish')
+      await expect.poll(toasts).toEqual(['Report published successfully'])
+    },
+    hers: { '8504.publishedOn': Date.UTC(2090, 2, 5) },
+  },
+]
+
 /** Returns the values that differ, as they are afterwards. */
 function differences(before: Record<string, unknown>, after: Record<string, unknown>): Record<string, unknown> {
   const paths = Object.keys({ ...before, ...after }).filter(path => before[path] !== after[path])
   return Object.fromEntries(paths.map(path => [path, after[path] ?? null]))
 }
 
-for (const { name, read, change, edit, hers, fails } of [...workCases, ...levelCases, ...testCases, ...observationCases, ...paperCases]) {
+for (const { name, read, change, edit, hers, fails } of [
+  ...workCases,
+  ...levelCases,
+  ...testCases,
+  ...observationCases,
+  ...paperCases,
+  ...publishingCases,
+]) {
   const run = fails ? test.fails : test
   run(`the school keeps both: ${name}`, async () => {
     await read()

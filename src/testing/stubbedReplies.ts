@@ -35,7 +35,7 @@ export function holdRequest(text: string): () => void {
 /** Answers the requests that contain `text` in the school's place, until the next `resetDevice`. */
 export function answerInstead(text: string, statusCode: string, content = ''): void {
   const reply = `<Result><StatusCode>${statusCode}</StatusCode><ResponseData>${content}</ResponseData></Result>`
-  vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, init) =>
-    String(init?.body).includes(text) ? new Response(reply) : realFetch(address, init),
-  )
+  const spy = vi.spyOn(globalThis, 'fetch')
+  const otherwise = spy.getMockImplementation() ?? realFetch
+  spy.mockImplementation(async (address, init) => (String(init?.body).includes(text) ? new Response(reply) : otherwise(address, init)))
 }

@@ -2,7 +2,7 @@ import { store } from '../../base/store/store'
 import { parseStoredDate } from '../../base/time/dates'
 import { type Xml, xml } from '../../base/wire/xml'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
-import { type Entry, isSet, requestLists } from '../assessments/requestLists'
+import { type Entry, isSet, presentEntries, requestLists } from '../assessments/requestLists'
 
 /** A class section and its schedule of the class's placement test. */
 export interface PlacementSection {
@@ -20,10 +20,18 @@ export interface PlacementSection {
 }
 
 /** Lists the sections of the class and year that are chosen among the assessments. Shows a toast and throws after a failure. */
-export async function callAssignPTForClass(): Promise<PlacementSection[]> {
+export const callAssignPTForClass = async () =>
+  (await requestPlacementList('AssignPTForClass', classAttributes(), 'AssignClass')).map(parseAssignClassData)
+
+/** Returns those sections as the school has them by now, for saving: see `presentContent`. */
+export const presentPlacementSections = async () =>
+  (await presentEntries('AssignPTForClass', placementOperation('AssignPTForClass', classAttributes()), 'AssignClass'))
+    ?.map(trimmed)
+    .map(parseAssignClassData)
+
+function classAttributes(): Xml {
   const asker = xml`userId="${store.get('UserID')}" organizationId="${store.get('organizationId')}"`
-  const selection = xml`yearId="${store.get('selectedAcademicYearId')}" classId="${store.get('selectedClassId')}"`
-  return (await requestPlacementList('AssignPTForClass', xml`${asker} ${selection}`, 'AssignClass')).map(parseAssignClassData)
+  return xml`${asker} yearId="${store.get('selectedAcademicYearId')}" classId="${store.get('selectedClassId')}"`
 }
 
 const parseAssignClassData = (item: Entry): PlacementSection => ({
@@ -44,7 +52,14 @@ export async function requestPlacementList(
   member: 'AssignClass' | 'AssignIndividual',
 ): Promise<Entry[]> {
   await requireNetwork()
-  const list = await requestLists(method, xml`<${method}><${method} ${attributes}/></${method}>`)
-  // The platform sends a blank for a field without a value.
-  return list(member).map(item => field => item(field).trim())
+  const list = await requestLists(method, placementOperation(method, attributes))
+  return list(member).map(trimmed)
 }
+
+const placementOperation = (method: string, attributes: Xml) => xml`<${method}><${method} ${attributes}/></${method}>`
+
+/** The platform sends a blank for a field without a value. */
+const trimmed =
+  (item: Entry): Entry =>
+  field =>
+    item(field).trim()

@@ -20,7 +20,14 @@ const openPage = (settings = {}) =>
   })
 
 const section = (sectionName: string, more = {}) => ({
-  ...{ className: 'IX', sectionName, sectionId: '1', scheduleDetailId: '2', isScheduled: 'TRUE', isPublished: 'false' },
+  ...{
+    className: 'IX',
+    sectionName,
+    sectionId: `1${sectionName}`,
+    scheduleDetailId: `2${sectionName}`,
+    isScheduled: 'TRUE',
+    isPublished: 'false',
+  },
   ...{ scheduleEndDate: '2020/03/05 09:05:30', publishDate: '2020/03/05 09:05:00', ...more },
 })
 
@@ -91,7 +98,7 @@ test('a published section that was prolonged later holds back no other', async (
   await field('Start Date').fill('2090-03-06')
   answerInstead('PublishPlacementTests', 'S001', '{"statusCode":"S001"}')
   await publish('Report published successfully')
-  expect(sentDates()).toEqual(['06/03/2090 09:05 AM'])
+  expect(sentDates()).toEqual(['05/03/2020 09:05 AM', '06/03/2090 09:05 AM', '01/05/2090 10:00 AM'])
 })
 
 test('a date that a colleague sets for another section meanwhile stays', async () => {
@@ -118,7 +125,7 @@ test('without group management sends the dates as received, and stays after a re
   })
   answerInstead('PublishPlacementTests', 'S001', '{"statusCode":"E001"}')
   await publish('Placement test is not published please try later')
-  expect(sentDates()).toEqual(['05/03/2090 09:05 PM'])
+  expect(sentDates()).toEqual(['05/03/2020 09:05 AM', '05/03/2090 09:05 PM'])
 })
 
 test('says so when all are published', async () => {

@@ -1,7 +1,7 @@
 import { store } from '../../../base/store/store'
 import type { DateAndTime } from '../../../base/time/fieldTimes'
 import { jsonStatusOf } from '../../../flows/assigning/jsonStatus'
-import { callAssignPTForClass } from '../../../flows/assigning/placementSections'
+import { callAssignPTForClass, presentPlacementSections } from '../../../flows/assigning/placementSections'
 import { schoolNow } from '../../../flows/assigning/schoolNow'
 import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
@@ -10,7 +10,7 @@ import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { showAlert } from '../../../plugin/dialogs'
 import { CustomMessage, toastedFailure } from '../../../plugin/toast'
 import { type PublishActions, type PublishState, publishView } from './PublishPT.view'
-import { chosenRows, listingOf, type PublishRow, publishProblem, sendPublishDates } from './publishRows'
+import { listingOf, type PublishRow, publishProblem, sendPublishDates, withChanges } from './publishRows'
 
 let state: PublishState = { title: store.get('resName'), status: 'loading', rows: [], canPublish: false }
 
@@ -44,9 +44,11 @@ async function change(changed: PublishRow, value: DateAndTime): Promise<void> {
 
 async function publish(): Promise<void> {
   await requireNetwork()
-  const problem = publishProblem(state.rows, await schoolNow())
+  const [sections = state.rows, now] = await Promise.all([presentPlacementSections(), schoolNow()])
+  const rows = withChanges(sections, state.rows)
+  const problem = publishProblem(rows, now)
   if (problem) throw toastedFailure(problem)
-  const reply = await sendPublishDates(chosenRows(state.rows))
+  const reply = await sendPublishDates(rows)
   if (jsonStatusOf(reply) !== 'S001') throw toastedFailure('Placement test is not published please try later')
   CustomMessage('Report published successfully')
   await goToDesiredPreviousPage()

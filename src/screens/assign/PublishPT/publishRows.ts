@@ -28,15 +28,33 @@ export function listingOf(sections: readonly PlacementSection[]): Listing {
   const stop = scheduled.findIndex(({ isScheduled }) => isScheduled === undefined)
   const rows = (stop < 0 ? scheduled : scheduled.slice(0, stop)).map(section => ({
     ...section,
-    value: section.publishDate === undefined ? emptyFields : fieldsAt(section.publishDate),
+    value: fieldsOf(section.publishDate),
     isSelected: !IS_GROUP_MANAGMENT && !section.isPublished,
     isChanged: false,
   }))
   return { rows, canPublish: stop < 0 && rows.length > 0 }
 }
 
-/** The rows that the teacher publishes now. The others may have been changed elsewhere, and are neither checked nor sent. */
-export const chosenRows = (rows: readonly PublishRow[]) => rows.filter(({ isSelected, isChanged }) => isSelected || isChanged)
+/** The rows that the teacher publishes now. Only these are checked. */
+const chosenRows = (rows: readonly PublishRow[]) => rows.filter(({ isSelected, isChanged }) => isSelected || isChanged)
+
+/** Lists the sections as the school has them by now, with the choices and the changed dates of the page's rows. */
+export function withChanges(sections: readonly PlacementSection[], rows: readonly PublishRow[]): PublishRow[] {
+  const onPage = new Map(rows.map(row => [row.scheduleDetailId, row]))
+  return listingOf(sections).rows.map(present => {
+    const row = onPage.get(present.scheduleDetailId)
+    return row
+      ? { ...present, isSelected: row.isSelected, isChanged: row.isChanged, value: hasOtherDate(row) ? row.value : present.value }
+      : present
+  })
+}
+
+function hasOtherDate({ value, publishDate }: PublishRow): boolean {
+  const { date, time } = fieldsOf(publishDate)
+  return value.date !== date || value.time !== time
+}
+
+const fieldsOf = (instant: number | undefined) => (instant === undefined ? emptyFields : fieldsAt(instant))
 
 /** Returns why the rows cannot be published at `now`, if there is a reason. */
 export function publishProblem(rows: readonly PublishRow[], now: number): string | undefined {
@@ -59,11 +77,12 @@ function isBeforeScheduleEnd({ value, scheduleEnd = 0 }: PublishRow): boolean {
 export const publishText = (instant: number | undefined) =>
   instant === undefined ? '' : formatDate(instant, DATE_TIME_FRMT_DISPLAY_WITHOUT_SECONDS_WITH_MM)
 
+/** Sends every row that has a date, also the published ones: the school may take a missing one for none. */
 export function sendPublishDates(rows: readonly PublishRow[]) {
-  const elements = rows.map(
-    ({ sectionId, scheduleDetailId, value }) =>
-      xml`<PublishPlacementTest sectionId="${sectionId}" scheduleDetailId="${scheduleDetailId}" publishDate="${publishText(instantOf(value))}"/>`,
-  )
+  const elements = rows.flatMap(({ sectionId, scheduleDetailId, value }) => {
+    const date = publishText(instantOf(value))
+    return date ? xml`<PublishPlacementTest sectionId="${sectionId}" scheduleDetailId="${scheduleDetailId}" publishDate="${date}"/>` : []
+  })
   return sendGeneralWebServiceRequest(xml`<PublishPlacementTests>${elements}</PublishPlacementTests>`, {
     method: 'PublishPlacementTest',
     isZipRequired: 0,
