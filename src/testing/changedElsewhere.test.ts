@@ -170,7 +170,6 @@ const observationCases: Case[] = [
     change: ['marks', { scheduleUserId: observed, marks: 3 }],
     edit: () => field('Remarks').fill('Good').then(save),
     hers: { [`${observed}.remarks`]: 'Good' },
-    fails: true,
   },
   {
     name: 'remarks and score of an observation',
@@ -180,9 +179,17 @@ const observationCases: Case[] = [
     hers: { [`${observed}.marks`]: 7.5 },
   },
   {
+    name: "one student's remarks of an observation, and those of another whose score of 0.00 the teacher leaves",
+    read: () => openObservation().then(() => tap(/^kabir khan/)),
+    change: ['marks', { scheduleUserId: observed, remarks: 'Late' }],
+    edit: () => field('Remarks').fill('Absent').then(save),
+    hers: { '830105.remarks': 'Absent', '830105.marks': 0 },
+  },
+  {
     name: 'two levels of an observation, with their total',
     async read() {
-      await changeAtSchool('marks', { scheduleUserId: '830205', marks: 18, remarks: 'Neat' })
+      await changeAtSchool('marks', { scheduleUserId: '830205', marks: 8, remarks: 'Neat' })
+      await changeAtSchool('level', { scheduleUserId: '830205', rubricId: '711', levelId: '4' })
       setKeys({ subjectId: SCIENCE.subjectId, planclasid: 1702, OfflineActivityId: 8302, EvaluationType: 1 })
       await fetchSchedules(SCIENCE, { extent: 'all', kind: 'assignment' })
       await open('OfflineActivityEvaluation')
@@ -190,9 +197,8 @@ const observationCases: Case[] = [
     },
     change: ['level', { scheduleUserId: '830205', rubricId: '722', levelId: '2' }],
     edit: () =>
-      page.getByRole('radiogroup', { name: 'Protective clothing' }).getByRole('radio', { name: 'Level 4 (C)' }).click().then(save),
-    hers: { '830205.grades.711': '4', '830205.marks': 6 },
-    fails: true,
+      page.getByRole('radiogroup', { name: 'Protective clothing' }).getByRole('radio', { name: 'Level 3 (B)' }).click().then(save),
+    hers: { '830205.grades.711': '3', '830205.marks': 9 },
   },
 ]
 

@@ -66,6 +66,17 @@ export function holdNext(part: 'request' | 'reply', containing: string) {
   return { isHeld: held.promise, release: released.resolve }
 }
 
+/** Loses the next request that contains the text, on its way to the school or on its way back. */
+export function loseNext(part: 'request' | 'reply', containing: string): void {
+  let isLost = false
+  fetchSpy.mockImplementation(async (address, init) => {
+    if (isLost || !String(init?.body).includes(containing)) return realFetch(address, init)
+    isLost = true
+    if (part === 'reply') await realFetch(address, init)
+    throw new TypeError('The connection was lost')
+  })
+}
+
 /** Serves the device's files until the next `resetDevice`, in place of the service worker that page tests lack. */
 export function serveDeviceFiles(): void {
   const installed = { active: { state: 'activated' } } as ServiceWorkerRegistration

@@ -9,21 +9,24 @@ import { ExecArrOfQrys } from '../../database/access'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp, zippedReplyOptions } from '../../webservice/zip'
 
+/** The school may take missing marks for none. */
+type Observed = Required<MarksAndRemarks>
+
 /**
  * Sends the scores and remarks of an observation in the selected class section and subject, stores the accepted ones, and
  * returns each student's outcome for the page to report. Observations never wait on the device: without an answer this
  * rejects, after a toast, and the page must keep the input.
  */
-export async function saveObservationMarks(students: readonly MarksAndRemarks[]): Promise<('accepted' | 'refused')[]> {
+export async function saveObservationMarks(students: readonly Observed[]): Promise<('accepted' | 'refused')[]> {
   // The school expects an observation's remarks escaped.
   const sent = students.map(student => ({ ...student, remarks: StringToASCII(student.remarks) }))
   const content = await hndlUpdateRemrksMrksResp(await sendWSForUpdateRemrksMrks(sent))
-  const isAccepted = ({ scheduleUserId }: MarksAndRemarks) => confirmationFor(scheduleUserId, content) !== undefined
+  const isAccepted = ({ scheduleUserId }: Observed) => confirmationFor(scheduleUserId, content) !== undefined
   await updateRemarksResLoaded(students.filter(isAccepted))
   return students.map(student => (isAccepted(student) ? 'accepted' : 'refused'))
 }
 
-function sendWSForUpdateRemrksMrks(students: readonly MarksAndRemarks[]) {
+function sendWSForUpdateRemrksMrks(students: readonly Observed[]) {
   const scope = { userId: store.get('UserID'), classSectionId: store.get('ClassSectionId'), subjectId: store.get('subjectId') }
   return sendGeneralWebServiceRequest(editRemarksRequest(scope, students))
 }
@@ -31,12 +34,12 @@ function sendWSForUpdateRemrksMrks(students: readonly MarksAndRemarks[]) {
 const hndlUpdateRemrksMrksResp = (reply: Reply) =>
   hndlWSResp(reply, { ...zippedReplyOptions, isAlwaysZip: reply.zipFile !== '', refusalMessage: ERROR_NETWORK_NOT_AVAILABLE })
 
-const updateRemarksResLoaded = (accepted: readonly MarksAndRemarks[]) =>
+const updateRemarksResLoaded = (accepted: readonly Observed[]) =>
   ExecArrOfQrys(
     accepted.map(
       ({ scheduleUserId, marks, remarks }) => sql`
         update OfflineActivityReportUserDetails
-        set MarksSecured = ifnull(${marks ?? null}, MarksSecured), Remarks = ${StringToASCII(remarks)}, ResultStat = ${PASSEDSTUDENTS}, EvaluatedStatus = 0,
+        set MarksSecured = ${marks}, Remarks = ${StringToASCII(remarks)}, ResultStat = ${PASSEDSTUDENTS}, EvaluatedStatus = 0,
           UploadedStatus = ${UPLOADED}
         where ScheduleUserID = ${scheduleUserId}`,
     ),

@@ -1,14 +1,17 @@
 import { MARKS_NOT_UPDATED } from '../../../base/marks/editRemarks'
+import { reportRequest } from '../../../base/marks/reportRequests'
 import type { ChosenLevels, GradedStudent } from '../../../base/marks/rubrics'
 import type { Row } from '../../../base/schema/schema'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { ASCIIToString } from '../../../base/text/text'
+import { attributeOf, elementsOf } from '../../../base/wire/xml'
 import { selectRecords } from '../../../database/access'
 import { saveObservationMarks } from '../../../flows/marks/observationMarks'
-import { fetchSchedules } from '../../../flows/reports/fetchSchedules'
 import { toastedFailure } from '../../../plugin/toast'
-import { type LevelMarks, totalOf } from './runningTotal'
+import { sendGeneralWebServiceRequest } from '../../../webservice/request'
+import { presentContent, zippedReplyOptions } from '../../../webservice/zip'
+import { asTotal, type LevelMarks, movedTotal } from './runningTotal'
 
 export interface Evaluation {
   score: string
@@ -24,14 +27,24 @@ export interface ObservedStudent extends GradedStudent {
 }
 
 /** What the teacher has entered for one student; the levels are only those that she chose. */
-export type Input = Partial<Evaluation>
-
-/** Returns the saved evaluation with the input. Chosen levels make the score. */
-export function evaluationWith(saved: Evaluation, input: Input, levelMarks: LevelMarks): Evaluation {
-  if (!input.levels) return { ...saved, ...input }
-  const levels = new Map([...saved.levels, ...input.levels])
-  return { ...saved, ...input, levels, score: totalOf(levels, levelMarks) }
+export interface Input extends Partial<Evaluation> {
+  /**
+   * What the school had before a save of these levels that failed. It may have the levels since then, but not yet the score that counts
+   * them. `score` is missing if no new one was sent.
+   */
+  before?: { levels: ChosenLevels; score?: string }
 }
+
+/** Returns the saved evaluation with the input. Chosen levels move the score. */
+export function evaluationWith(saved: Evaluation, { before, ...input }: Input, levelMarks: LevelMarks): Evaluation {
+  if (!input.levels) return { ...saved, ...input }
+  const score = movedTotal(saved.score, countedLevels(saved, before), input.levels, levelMarks)
+  return { ...saved, ...input, levels: new Map([...saved.levels, ...input.levels]), score }
+}
+
+/** Returns the levels that the saved score counts: the earlier ones, as long as it has not changed with them. */
+export const countedLevels = (saved: Evaluation, before: Input['before']) =>
+  before && (before.score ?? saved.score) === saved.score ? before.levels : saved.levels
 
 /** Reads the observation's students from the tables, without a request. */
 export async function fetchStudentRecords(levelsOf: (studentId: string) => ChosenLevels): Promise<ObservedStudent[]> {
@@ -47,20 +60,17 @@ export async function fetchStudentRecords(levelsOf: (studentId: string) => Chose
   }))
 }
 
-/** Sends a score and remarks, and stores them once accepted. Otherwise shows a toast and throws. The school keeps a score that is not sent. */
-export async function sendAndSaveRubricsRemarksAndMarks(
-  { scheduleUserId }: GradedStudent,
-  { score, remarks }: Pick<Input, 'score'> & Pick<Evaluation, 'remarks'>,
-): Promise<void> {
-  const [outcome] = await saveObservationMarks([{ scheduleUserId, marks: score, remarks }])
-  if (outcome !== 'accepted') throw toastedFailure(MARKS_NOT_UPDATED)
+/** Returns the score and remarks that the school has by now, or those of the page: see `presentContent`. */
+export async function presentMarks({ scheduleUserId, saved }: ObservedStudent): Promise<Pick<Evaluation, 'score' | 'remarks'>> {
+  const course = { userId: store.get('UserID'), classSectionId: store.get('ClassSectionId'), subjectId: store.get('subjectId') }
+  const reply = await sendGeneralWebServiceRequest(reportRequest(course, { extent: 'all', kind: 'assignment' }))
+  const report = await presentContent(reply, zippedReplyOptions)
+  const student = report && elementsOf(report, 'UserDetails').find(element => attributeOf(element, 'ScheduleUserID') === scheduleUserId)
+  return student ? { score: attributeOf(student, 'MarksSecured'), remarks: attributeOf(student, 'Remarks') } : saved
 }
 
-/** Returns the remarks that the school has by now: they have to be sent, also when only the score is new. */
-export async function presentRemarks({ scheduleUserId }: GradedStudent): Promise<string> {
-  const course = { classSectionId: store.get('ClassSectionId'), subjectId: store.get('subjectId') }
-  if (!(await fetchSchedules(course, { extent: 'all', kind: 'assignment' }))) throw toastedFailure(MARKS_NOT_UPDATED)
-  const [row] = await selectRecords<Row<'OfflineActivityReportUserDetails'>>(sql`
-    select Remarks from OfflineActivityReportUserDetails where ScheduleUserID = ${scheduleUserId}`)
-  return ASCIIToString(row?.Remarks ?? null)
+/** Sends a student's score and remarks, and stores them once accepted. Otherwise shows a toast and throws. */
+export async function sendAndSaveRubricsRemarksAndMarks({ scheduleUserId }: GradedStudent, { score, remarks }: Evaluation): Promise<void> {
+  const [outcome] = await saveObservationMarks([{ scheduleUserId, marks: score || asTotal(score), remarks }])
+  if (outcome !== 'accepted') throw toastedFailure(MARKS_NOT_UPDATED)
 }

@@ -4,7 +4,7 @@ import { sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
 import { changeAtSchool, fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { pick } from '../../../testing/listPages'
-import { holdNext } from '../../../testing/marks'
+import { holdNext, loseNext } from '../../../testing/marks'
 import { finishPendingCalls } from '../../../testing/pendingCalls'
 import {
   alerts,
@@ -186,6 +186,7 @@ describe('by rubrics', () => {
   })
 
   test('saving only remarks keeps the fraction of a score', async () => {
+    await changeAtSchool('marks', { scheduleUserId: '830205', marks: 7.5 })
     await openObservation(byRubrics, '7.50')
     await field('Remarks').fill('Careful')
     await tap('Save')
@@ -203,6 +204,15 @@ describe('by rubrics', () => {
     await expect.poll(toasts).toEqual(['Rubrics/Remarks saved successfully'])
   })
 
+  test('levels and remarks are saved although the school can send neither report nor rubrics', async () => {
+    await openObservation(byRubrics, '7.50', 'Careful')
+    await setSchoolFaults(['AssignmentReports', 'OfflineActivityRubrics'].map(operation => ({ fault: 'serverError', operation })))
+    await level('Protective clothing', 'Level 3 (B)').click()
+    await tap('Save')
+    await expect.poll(toasts).toEqual(['Rubrics/Remarks saved successfully'])
+    expect(await storedRow()).toEqual({ MarksSecured: '10.50', Remarks: 'Careful' })
+  })
+
   test('refused levels stay on the page, and no score is sent', async () => {
     await openObservation(byRubrics)
     await setSchoolFaults([{ fault: 'marksRefused', scheduleUserId: '830205' }])
@@ -212,6 +222,20 @@ describe('by rubrics', () => {
     await expect.poll(toasts).toEqual(['Assignment was not graded, Please try again after some time'])
     await expect.element(level('Protective clothing', 'Level 3 (B)')).toBeChecked()
     expect(requests('EditReMarkss')).toEqual([])
+  })
+
+  test.each(['request', 'reply'] as const)('a level counts once in the total, also if the %s of the first save was lost', async part => {
+    await changeAtSchool('marks', { scheduleUserId: '830205', marks: 10, remarks: 'Careful' })
+    await openObservation(byRubrics, '10.00', 'Careful')
+    await level('Protective clothing', 'Level 3 (B)').click()
+    loseNext(part, 'EditReMarkss')
+    await tap('Save')
+    await expect.poll(toasts).toEqual(['No network connection please try again later'])
+    await pageReady()
+    expect(cards()[0]).toBe('kabir khan Score 13.00/20.00')
+    await tap('Save')
+    await expect.poll(toasts).toContain('Rubrics/Remarks saved successfully')
+    expect((await storedRow())?.MarksSecured).toBe('13.00')
   })
 
   test('the pop-up steps through the descriptions', async () => {
@@ -224,7 +248,7 @@ describe('by rubrics', () => {
 
   test('a level counts with its whole marks, and an unknown one with none', () => {
     const marks = new Map(Object.entries({ 1: '5', 4: '2.5', 5: '1' }))
-    const saved = { score: '1.00', remarks: '', levels: new Map(Object.entries({ a: '1', b: '4', c: 'unknown' })) }
-    expect(evaluationWith(saved, { levels: new Map([['a', '5']]) }, marks).score).toBe('3.00')
+    const saved = { score: '10.00', remarks: '', levels: new Map(Object.entries({ a: '1', b: '4', c: 'unknown' })) }
+    expect(evaluationWith(saved, { levels: new Map(Object.entries({ a: '4', c: '5' })) }, marks).score).toBe('8.00')
   })
 })

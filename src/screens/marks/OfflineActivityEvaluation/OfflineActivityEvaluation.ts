@@ -12,18 +12,26 @@ import { showAlert } from '../../../plugin/dialogs'
 import { networkCheck } from '../../../plugin/network'
 import { CustomMessage } from '../../../plugin/toast'
 import {
+  countedLevels,
   type Evaluation,
   evaluationWith,
   fetchStudentRecords,
   type Input,
   type ObservedStudent,
-  presentRemarks,
+  presentMarks,
   sendAndSaveRubricsRemarksAndMarks,
 } from './OfflineActivityEvaluation.data'
 import { observationView, type StudentList } from './OfflineActivityEvaluation.view'
-import { loadOfflineActivity, sendWSForUpdateRubricsData } from './rubricRequests'
-import { type Category, deleteOAFromDB, fetchOfflineActivityRubricsData, readChoices, updateEvaluation } from './rubricTables'
-import { type LevelMarks, totalOf } from './runningTotal'
+import { loadOfflineActivity, refreshOfflineActivity, sendWSForUpdateRubricsData } from './rubricRequests'
+import {
+  type Category,
+  deleteOAFromDB,
+  fetchOfflineActivityRubricsData,
+  readChoices,
+  readLevelMarks,
+  updateEvaluation,
+} from './rubricTables'
+import type { LevelMarks } from './runningTotal'
 
 const isByRubrics = store.get('EvaluationType') === '1'
 
@@ -47,7 +55,10 @@ guardUnsavedInput({
 async function load(): Promise<void> {
   try {
     await deleteOAFromDB()
-    if (isByRubrics) await loadRubrics()
+    if (isByRubrics) {
+      await loadOfflineActivity()
+      await readRubrics()
+    }
     await showStudents()
   } finally {
     if (students === 'loading') students = 'unavailable'
@@ -61,8 +72,8 @@ async function refreshStudents(): Promise<void> {
   if ((await networkCheck()) && (await refreshSchedule('observation', store.get('OfflineActivityId')))) await showStudents()
 }
 
-async function loadRubrics(): Promise<void> {
-  levelMarks = await loadOfflineActivity()
+async function readRubrics(): Promise<void> {
+  levelMarks = await readLevelMarks()
   categories = await fetchOfflineActivityRubricsData()
   category = categories.find(({ id }) => id === category?.id) ?? categories[0]
 }
@@ -98,28 +109,35 @@ function setInput(next: Input | undefined): void {
 async function validateAndSaveOfflineActivity(): Promise<void> {
   const student = selected
   if (!student) return
-  const { levels, ...entered } = input ?? {}
+  const entered = input ?? {}
   if (!validateRemarksAndScore(evaluationWith(student.saved, entered, levelMarks), student)) return
   await busyWithHeaderLocked(async () => {
+    const areMarksTyped = entered.score !== undefined && entered.remarks !== undefined
     // At once, because the teacher has to wait for every request.
-    const [score, remarks] = await Promise.all([
-      levels ? saveLevels(student, levels) : entered.score,
-      entered.remarks ?? presentRemarks(student),
+    const [marks, levels] = await Promise.all([
+      areMarksTyped ? student.saved : presentMarks(student),
+      entered.levels ? saveLevels(student, entered.levels) : student.saved.levels,
     ])
-    await sendAndSaveRubricsRemarksAndMarks(student, { score, remarks })
+    const present = { ...marks, levels }
+    if (input?.before) input.before = { score: present.score, levels: countedLevels(present, input.before) }
+    await sendAndSaveRubricsRemarksAndMarks(student, evaluationWith(present, input ?? {}, levelMarks))
     input = undefined
     await showStudents()
     CustomMessage(isByRubrics ? 'Rubrics/Remarks saved successfully' : 'Score/Remarks saved successfully')
   })
 }
 
-/** Sends the chosen levels. Returns the total of them and of the other levels that the school has by now. */
-async function saveLevels(student: ObservedStudent, chosen: ChosenLevels): Promise<string> {
-  await Promise.all([loadRubrics(), sendWSForUpdateRubricsData(student, chosen)])
+/** Sends the chosen levels, and with them the others that the school has by now. Returns those that it had before. */
+async function saveLevels(student: ObservedStudent, chosen: ChosenLevels): Promise<ChosenLevels> {
+  await refreshOfflineActivity()
+  await readRubrics()
   const levelsOf = await readChoices()
-  const levels = new Map([...levelsOf(student.studentId), ...chosen])
+  const present = levelsOf(student.studentId)
+  input = { before: { levels: present }, ...input }
+  const levels = new Map([...present, ...chosen])
+  await sendWSForUpdateRubricsData(student, levels)
   await updateEvaluation(student.studentId, levels, categories, levelMarks)
-  return totalOf(levels, levelMarks)
+  return present
 }
 
 /** Shows a toast for each problem, and returns true if there is none. */
