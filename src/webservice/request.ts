@@ -6,7 +6,7 @@ import type { RequestKey } from '../plugin/Downloader'
 import { networkCheck } from '../plugin/network'
 import { invokeAsyncWebService } from './transport'
 
-interface Options {
+export interface RequestOptions {
   /** 1 asks for a zip file, 0 for an answer inside the reply; some operations know neither. */
   isZipRequired?: 0 | 1
   method?: string
@@ -20,7 +20,7 @@ interface Options {
  */
 export async function sendGeneralWebServiceRequest(
   operation: Xml,
-  { isZipRequired, method = DASHBOARD_DATA_WEB_SERVICE_METHOD, requestKey }: Options = {},
+  { isZipRequired, method = DASHBOARD_DATA_WEB_SERVICE_METHOD, requestKey }: RequestOptions = {},
 ): Promise<Reply> {
   if (!(await networkCheck())) return offlineReply()
   const document = requestDocument(operation, isZipRequired)

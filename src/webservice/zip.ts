@@ -94,14 +94,6 @@ export async function contentIfAny(reply: Reply, step?: ZipStep): Promise<Elemen
   }
 }
 
-/**
- * Returns what the school has by now, for a save that sends it back with the teacher's change. If the school answers without it, this
- * returns nothing: the save then sends what the page has, since no other service may hold it up. Without an answer, nothing can be saved:
- * this shows a toast and throws.
- */
-export const presentContent = (reply: Reply, step?: ZipStep): Promise<Element | undefined> =>
-  reply.isUnreached ? hndlWSResp(reply, step) : contentIfAny(reply, { ...step, isInBackground: true })
-
 /** Returns the document in the zip of an older service's reply. Such a reply has no status to go by, and its zip stays on the server. */
 export async function readZipOf(reply: Reply): Promise<Element> {
   if (reply.exception) throw toastedFailure(ERROR_NETWORK_NOT_AVAILABLE)

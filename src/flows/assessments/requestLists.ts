@@ -2,9 +2,8 @@ import { SERVER_ERROR } from '../../base/text/messages'
 import { parseJsonTexts } from '../../base/text/text'
 import type { Xml } from '../../base/wire/xml'
 import { toastedFailure } from '../../plugin/toast'
-import { sendGeneralWebServiceRequest } from '../../webservice/request'
+import { presentContent } from '../../webservice/presentContent'
 import { requestJson } from '../../webservice/requestJson'
-import { presentContent } from '../../webservice/zip'
 
 /** Returns a field of a list entry as text. A missing field is empty. */
 export type Entry = (field: string) => string
@@ -21,7 +20,7 @@ export async function requestLists(method: string, operation: Xml): Promise<(lis
 
 /** Returns a list as the school has it by now, for a save that sends it back: see `presentContent`. */
 export async function presentEntries(method: string, operation: Xml, listName: string): Promise<Entry[] | undefined> {
-  const content = await presentContent(await sendGeneralWebServiceRequest(operation, { method, isZipRequired: 0 }))
+  const content = await presentContent(operation, { method, isZipRequired: 0 })
   try {
     const entries = content && entriesOf(parseJsonTexts(content.textContent)[listName])
     return entries?.length ? entries : undefined

@@ -9,8 +9,8 @@ import { attributeOf, elementsOf } from '../../../base/wire/xml'
 import { selectRecords } from '../../../database/access'
 import { saveObservationMarks } from '../../../flows/marks/observationMarks'
 import { toastedFailure } from '../../../plugin/toast'
-import { sendGeneralWebServiceRequest } from '../../../webservice/request'
-import { presentContent, zippedReplyOptions } from '../../../webservice/zip'
+import { presentContent } from '../../../webservice/presentContent'
+import { zippedReplyOptions } from '../../../webservice/zip'
 import { asTotal, type LevelMarks, movedTotal } from './runningTotal'
 
 export interface Evaluation {
@@ -63,8 +63,7 @@ export async function fetchStudentRecords(levelsOf: (studentId: string) => Chose
 /** Returns the score and remarks that the school has by now, or those of the page: see `presentContent`. */
 export async function presentMarks({ scheduleUserId, saved }: ObservedStudent): Promise<Pick<Evaluation, 'score' | 'remarks'>> {
   const course = { userId: store.get('UserID'), classSectionId: store.get('ClassSectionId'), subjectId: store.get('subjectId') }
-  const reply = await sendGeneralWebServiceRequest(reportRequest(course, { extent: 'all', kind: 'assignment' }))
-  const report = await presentContent(reply, zippedReplyOptions)
+  const report = await presentContent(reportRequest(course, { extent: 'all', kind: 'assignment' }), {}, zippedReplyOptions)
   const student = report && elementsOf(report, 'UserDetails').find(element => attributeOf(element, 'ScheduleUserID') === scheduleUserId)
   return student ? { score: attributeOf(student, 'MarksSecured'), remarks: attributeOf(student, 'Remarks') } : saved
 }

@@ -1,5 +1,6 @@
-import { beforeEach, describe, expect, test } from 'vitest'
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { levelNotSent } from '../../../base/marks/rubrics'
 import { sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
 import { changeAtSchool, fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
@@ -111,6 +112,22 @@ describe('by score', () => {
   })
 })
 
+test('a report service that hangs holds up a save for ten seconds', async () => {
+  await openObservation(byScore, '5.00')
+  await field('Remarks').fill('Neat')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const report = holdNext('reply', 'AssignmentReports')
+  await tap('Save')
+  await report.isHeld
+  vi.advanceTimersByTime(9_999)
+  expect(requests('EditReMarkss')).toEqual([])
+  vi.advanceTimersByTime(1)
+  await expect.poll(toasts).toEqual(['Score/Remarks saved successfully'])
+  expect(await storedRow()).toEqual({ MarksSecured: '5.00', Remarks: 'Neat' })
+  report.release()
+})
+
 describe('a report that was asked for on arrival and comes late', () => {
   async function openBeforeReport(remarks?: string) {
     await fillTables({ OfflineActivity: [{ OfflineActivityId: '8301', UserID: '501', ClassSectionID: '17901', subjectid: '1701100' }] })
@@ -211,6 +228,16 @@ describe('by rubrics', () => {
     await tap('Save')
     await expect.poll(toasts).toEqual(['Rubrics/Remarks saved successfully'])
     expect(await storedRow()).toEqual({ MarksSecured: '10.50', Remarks: 'Careful' })
+  })
+
+  test('a level on a rubric that the school has withdrawn holds back no other, and counts nothing', async () => {
+    await openObservation(byRubrics, '', 'Careful')
+    await level('Protective clothing', 'Level 3 (B)').click()
+    await level('Reading the instructions', 'Level 2 (A)').click()
+    await changeAtSchool('withdrawnRubric', { scheduleId: '8302', rubricId: '711' })
+    await tap('Save')
+    await expect.poll(toasts).toEqual([levelNotSent('kabir khan'), 'Rubrics/Remarks saved successfully'])
+    expect((await storedRow())?.MarksSecured).toBe('4.00')
   })
 
   test('refused levels stay on the page, and no score is sent', async () => {

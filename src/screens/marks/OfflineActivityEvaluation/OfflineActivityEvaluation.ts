@@ -1,7 +1,7 @@
 import { marksProblem, remarksProblem } from '../../../base/marks/marksAndRemarks'
 import { observationScoreRule } from '../../../base/marks/marksRules'
 import { observationRemarksRule } from '../../../base/marks/remarksRules'
-import type { ChosenLevels } from '../../../base/marks/rubrics'
+import { allLevels, type ChosenLevels, levelNotSent } from '../../../base/marks/rubrics'
 import { store } from '../../../base/store/store'
 import { refreshSchedule } from '../../../flows/reports/refreshSchedule'
 import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
@@ -133,8 +133,11 @@ async function saveLevels(student: ObservedStudent, chosen: ChosenLevels): Promi
   await readRubrics()
   const levelsOf = await readChoices()
   const present = levelsOf(student.studentId)
-  input = { before: { levels: present }, ...input }
-  const levels = new Map([...present, ...chosen])
+  const rubrics = categories.flatMap(category => category.rubrics)
+  const offered = allLevels(rubrics, chosen)
+  if (offered.size < chosen.size) CustomMessage(levelNotSent(student.name))
+  input = { before: { levels: present }, ...input, levels: offered }
+  const levels = allLevels(rubrics, new Map([...present, ...offered]))
   await sendWSForUpdateRubricsData(student, levels)
   await updateEvaluation(student.studentId, levels, categories, levelMarks)
   return present

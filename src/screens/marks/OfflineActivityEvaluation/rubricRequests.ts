@@ -1,30 +1,32 @@
 import { type ChosenLevels, type GradedStudent, gradingsRequest, isGraded, NOT_GRADED } from '../../../base/marks/rubrics'
 import { store } from '../../../base/store/store'
 import { SERVER_ERROR } from '../../../base/text/messages'
-import type { Reply } from '../../../base/wire/reply'
-import { elementsOf, xml } from '../../../base/wire/xml'
+import { elementsOf, type Xml, xml } from '../../../base/wire/xml'
 import { toastedFailure } from '../../../plugin/toast'
-import { sendGeneralWebServiceRequest } from '../../../webservice/request'
-import { hndlWSResp, presentContent } from '../../../webservice/zip'
+import { presentContent } from '../../../webservice/presentContent'
+import { type RequestOptions, sendGeneralWebServiceRequest } from '../../../webservice/request'
+import { hndlWSResp } from '../../../webservice/zip'
 import { readLevelMarks, storeLevelMarks, storeRubrics } from './rubricTables'
 
 /** Fetches the marks of the levels, the rubrics and every student's choices into their tables. Shows a toast and throws after a failure. */
 export async function loadOfflineActivity(): Promise<void> {
-  const areStored = await fetchRubrics(reply => hndlWSResp(reply, { refusalMessage: SERVER_ERROR }))
+  const areStored = await fetchRubrics(async (operation, options) =>
+    hndlWSResp(await sendGeneralWebServiceRequest(operation, options), { refusalMessage: SERVER_ERROR }),
+  )
   if (!areStored) throw toastedFailure(SERVER_ERROR)
 }
 
 /** Does the same before a save, which may have to do with the stored ones: see `presentContent`. */
-export const refreshOfflineActivity = () => fetchRubrics(reply => presentContent(reply))
+export const refreshOfflineActivity = () => fetchRubrics(presentContent)
 
 /** Returns whether the school has sent all of it. */
-async function fetchRubrics(contentOf: (reply: Reply) => Promise<Element | undefined>): Promise<boolean> {
+async function fetchRubrics(fetchContent: (operation: Xml, options?: RequestOptions) => Promise<Element | undefined>): Promise<boolean> {
   const id = store.get('OfflineActivityId')
   const course = xml`classSectionId="${store.get('ClassSectionId')}" subjectId="${store.get('subjectId')}"`
   const query = xml`<OfflineActivityRubrics ScheduleDetailID="${id}" ${course} OfflineActivityId="${id}" PlanClassID="${store.get('planclasid')}"/>`
   const [levelList, rubrics] = await Promise.all([
-    sendGeneralWebServiceRequest(xml`<RubricLevelMarks/>`, { isZipRequired: 0 }).then(contentOf),
-    sendGeneralWebServiceRequest(xml`<OfflineActivityRubrics>${query}</OfflineActivityRubrics>`).then(contentOf),
+    fetchContent(xml`<RubricLevelMarks/>`, { isZipRequired: 0 }),
+    fetchContent(xml`<OfflineActivityRubrics>${query}</OfflineActivityRubrics>`),
   ])
   const levels = levelList ? elementsOf(levelList, 'RubricLevel') : []
   if (!levels.length || !rubrics) return false
