@@ -25,8 +25,6 @@ interface Case {
   edit(): Promise<unknown>
   /** Every value that the school holds differently after her save, by its path in `heldAtSchool`; null for one that is gone. */
   hers: Record<string, unknown>
-  /** Set while the app still loses something. */
-  fails?: true
 }
 
 const MATHEMATICS = { classSectionId: '17901', subjectId: '1701100' }
@@ -218,6 +216,16 @@ const paperCases: Case[] = [
     },
     hers: { '851107.marks': 2.5 },
   },
+  {
+    name: 'marks for two questions on paper',
+    async read() {
+      setKeys({ evaluateStudentID: 1790101, evaluateScheduleUserId: 851101 })
+      await open('FASAQuestionWise')
+    },
+    change: ['questionMark', { scheduleUserId: '851101', questionId: '17018017002', marks: 1 }],
+    edit: () => field('Marks obtained:').fill('0.5').then(save),
+    hers: { '851101.questionMarks.17018017001': 0.5 },
+  },
 ]
 
 const publishingCases: Case[] = [
@@ -240,26 +248,38 @@ const publishingCases: Case[] = [
   },
 ]
 
+const profileCases: Case[] = [
+  {
+    name: "a teacher's mobile number and address",
+    read: () => open('Profile').then(() => tap('Edit')),
+    change: ['teacher', { mobile: '9800000599' }],
+    async edit() {
+      await field('Address').fill('4, Mysuru')
+      await tap('Update')
+      await expect.poll(toasts).toEqual(['Profile updated successfully'])
+    },
+    hers: { '501.address': '4, Mysuru' },
+  },
+]
+
 /** Returns the values that differ, as they are afterwards. */
 function differences(before: Record<string, unknown>, after: Record<string, unknown>): Record<string, unknown> {
   const paths = Object.keys({ ...before, ...after }).filter(path => before[path] !== after[path])
   return Object.fromEntries(paths.map(path => [path, after[path] ?? null]))
 }
 
-for (const { name, read, change, edit, hers, fails } of [
+test.each([
   ...workCases,
   ...levelCases,
   ...testCases,
   ...observationCases,
   ...paperCases,
   ...publishingCases,
-]) {
-  const run = fails ? test.fails : test
-  run(`the school keeps both: ${name}`, async () => {
-    await read()
-    await changeAtSchool(...change)
-    const before = await heldAtSchool()
-    await edit()
-    expect(differences(before, await heldAtSchool())).toEqual(hers)
-  })
-}
+  ...profileCases,
+])('the school keeps both: $name', async ({ read, change, edit, hers }) => {
+  await read()
+  await changeAtSchool(...change)
+  const before = await heldAtSchool()
+  await edit()
+  expect(differences(before, await heldAtSchool())).toEqual(hers)
+})
