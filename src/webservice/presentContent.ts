@@ -9,7 +9,7 @@ const TIMEOUT_MS = 10_000
 /**
  * Asks for what the school has by now, for a save that sends it back together with the teacher's change. Returns nothing if the school
  * answers, but not with that, or not soon: no other service may hold up her input for long, so the save then sends what the page has.
- * Without a connection, nothing can be saved: this shows a toast and throws.
+ * Without a connection, nothing can be saved: this throws, after a toast unless `isInBackground` is set.
  */
 export async function presentContent(operation: Xml, options?: RequestOptions, step?: ZipStep): Promise<Element | undefined> {
   const requestKey = crypto.randomUUID()
@@ -22,5 +22,5 @@ export async function presentContent(operation: Xml, options?: RequestOptions, s
     return undefined
   }
   const reply = await request
-  return reply.isUnreached ? hndlWSResp(reply) : content
+  return reply.isUnreached ? hndlWSResp(reply, { isInBackground: step?.isInBackground }) : content
 }

@@ -10,7 +10,7 @@ import { selectRecords } from '../../../database/access'
 import { saveObservationMarks } from '../../../flows/marks/observationMarks'
 import { toastedFailure } from '../../../plugin/toast'
 import { presentContent } from '../../../webservice/presentContent'
-import { zippedReplyOptions } from '../../../webservice/zip'
+import { type ZipStep, zippedReplyOptions } from '../../../webservice/zip'
 import { asTotal, type LevelMarks, movedTotal } from './runningTotal'
 
 export interface Evaluation {
@@ -18,6 +18,8 @@ export interface Evaluation {
   remarks: string
   levels: ChosenLevels
 }
+
+export type Marks = Pick<Evaluation, 'score' | 'remarks'>
 
 export interface ObservedStudent extends GradedStudent {
   name: string
@@ -61,9 +63,9 @@ export async function fetchStudentRecords(levelsOf: (studentId: string) => Chose
 }
 
 /** Returns the score and remarks that the school has by now, or those of the page: see `presentContent`. */
-export async function presentMarks({ scheduleUserId, saved }: ObservedStudent): Promise<Pick<Evaluation, 'score' | 'remarks'>> {
+export async function presentMarks({ scheduleUserId, saved }: ObservedStudent, step?: ZipStep): Promise<Marks> {
   const course = { userId: store.get('UserID'), classSectionId: store.get('ClassSectionId'), subjectId: store.get('subjectId') }
-  const report = await presentContent(reportRequest(course, { extent: 'all', kind: 'assignment' }), {}, zippedReplyOptions)
+  const report = await presentContent(reportRequest(course, { extent: 'all', kind: 'assignment' }), {}, { ...zippedReplyOptions, ...step })
   const student = report && elementsOf(report, 'UserDetails').find(element => attributeOf(element, 'ScheduleUserID') === scheduleUserId)
   return student ? { score: attributeOf(student, 'MarksSecured'), remarks: attributeOf(student, 'Remarks') } : saved
 }

@@ -70,6 +70,33 @@ describe('by score', () => {
     await expect.element(field('Score')).toHaveValue('7.5')
   })
 
+  test.each([
+    ['once', 1, []],
+    ['again if that fails', 2, [{ fault: 'offline', operation: 'AssignmentReports', once: true }]],
+  ])('the school is asked for the other values while the teacher answers whether to save, and %s', async (_, count, faults) => {
+    await openObservation(byScore, '', 'Good')
+    await field('Score').fill('5')
+    await setSchoolFaults(faults)
+    await tap(/^Rohan D'Souza/)
+    await expect.poll(() => requests('AssignmentReports')).toHaveLength(1)
+    await answerLeaveQuestion('Save')
+    await expect.poll(toasts).toEqual(['Score/Remarks saved successfully'])
+    expect(requests('AssignmentReports')).toHaveLength(count)
+  })
+
+  test('what the school was asked for a student whose input is discarded is not sent for the next', async () => {
+    await changeAtSchool('marks', { scheduleUserId: '830102', remarks: 'Neat' })
+    await changeAtSchool('marks', { scheduleUserId: '830105', remarks: 'Late' })
+    await openObservation(byScore, '', 'Good')
+    await tap(/^Rohan D'Souza/)
+    await field('Score').fill('5')
+    await tap(/^kabir khan/)
+    await answerLeaveQuestion('Discard')
+    await field('Score').fill('6')
+    await tap('Save')
+    await expect.poll(storedRow).toEqual({ MarksSecured: '6', Remarks: 'Late' })
+  })
+
   test('saves a score beside remarks of the school that are too long', async () => {
     await openObservation(byScore, '', 'x'.repeat(251))
     await field('Score').fill('5')

@@ -17,6 +17,7 @@ import {
   evaluationWith,
   fetchStudentRecords,
   type Input,
+  type Marks,
   type ObservedStudent,
   presentMarks,
   sendAndSaveRubricsRemarksAndMarks,
@@ -35,10 +36,15 @@ import type { LevelMarks } from './runningTotal'
 
 const isByRubrics = store.get('EvaluationType') === '1'
 
+/** Limits the age of what is sent back unchanged, since a colleague may have changed it meanwhile. */
+const EARLY_LIFE_MS = 10_000
+
 let students: StudentList = 'loading'
 let selected: ObservedStudent | undefined
 /** What was entered for the selected student and is not saved. */
 let input: Input | undefined
+/** What the school is asked for while the teacher answers whether to save, so that the next student comes sooner. */
+let early: { studentId: string; askedAt: number; marks?: Promise<Marks>; rubrics?: Promise<unknown> } | undefined
 let levelMarks: LevelMarks = new Map()
 let categories: readonly Category[] = []
 let category: Category | undefined
@@ -95,11 +101,28 @@ function select(student: ObservedStudent): void {
 
 async function switchStudent({ studentId }: ObservedStudent): Promise<void> {
   if (studentId === selected?.studentId) return
+  if (selected && input) askEarly(selected, input)
   await confirmLeaving('Do you want save the data?')
   // Saving has read the students anew.
   const student = typeof students === 'object' && students.find(each => each.studentId === studentId)
   if (student) select(student)
 }
+
+function askEarly(student: ObservedStudent, entered: Input): void {
+  const step = { isInBackground: true }
+  early = { studentId: student.studentId, askedAt: performance.now() }
+  if (!areMarksTyped(entered)) early.marks = presentMarks(student, step)
+  if (entered.levels) early.rubrics = refreshOfflineActivity(step)
+}
+
+function takeEarly({ studentId }: ObservedStudent) {
+  const isFresh = early?.studentId === studentId && performance.now() - early.askedAt < EARLY_LIFE_MS
+  const taken = isFresh ? early : undefined
+  early = undefined
+  return taken
+}
+
+const areMarksTyped = ({ score, remarks }: Input) => score !== undefined && remarks !== undefined
 
 function setInput(next: Input | undefined): void {
   input = next
@@ -112,11 +135,13 @@ async function validateAndSaveOfflineActivity(): Promise<void> {
   const entered = input ?? {}
   if (!validateRemarksAndScore(evaluationWith(student.saved, entered, levelMarks), student)) return
   await busyWithHeaderLocked(async () => {
-    const areMarksTyped = entered.score !== undefined && entered.remarks !== undefined
+    const asked = takeEarly(student)
+    const askForMarks = () => presentMarks(student)
+    const askForRubrics = () => refreshOfflineActivity()
     // At once, because the teacher has to wait for every request.
     const [marks, levels] = await Promise.all([
-      areMarksTyped ? student.saved : presentMarks(student),
-      entered.levels ? saveLevels(student, entered.levels) : student.saved.levels,
+      areMarksTyped(entered) ? student.saved : (asked?.marks?.catch(askForMarks) ?? askForMarks()),
+      entered.levels ? saveLevels(student, entered.levels, asked?.rubrics?.catch(askForRubrics) ?? askForRubrics()) : student.saved.levels,
     ])
     const present = { ...marks, levels }
     if (input?.before) input.before = { score: present.score, levels: countedLevels(present, input.before) }
@@ -128,8 +153,8 @@ async function validateAndSaveOfflineActivity(): Promise<void> {
 }
 
 /** Sends the chosen levels, and with them the others that the school has by now. Returns those that it had before. */
-async function saveLevels(student: ObservedStudent, chosen: ChosenLevels): Promise<ChosenLevels> {
-  await refreshOfflineActivity()
+async function saveLevels(student: ObservedStudent, chosen: ChosenLevels, refresh: Promise<unknown>): Promise<ChosenLevels> {
+  await refresh
   await readRubrics()
   const levelsOf = await readChoices()
   const present = levelsOf(student.studentId)

@@ -5,7 +5,7 @@ import { elementsOf, type Xml, xml } from '../../../base/wire/xml'
 import { toastedFailure } from '../../../plugin/toast'
 import { presentContent } from '../../../webservice/presentContent'
 import { type RequestOptions, sendGeneralWebServiceRequest } from '../../../webservice/request'
-import { hndlWSResp } from '../../../webservice/zip'
+import { hndlWSResp, type ZipStep } from '../../../webservice/zip'
 import { readLevelMarks, storeLevelMarks, storeRubrics } from './rubricTables'
 
 /** Fetches the marks of the levels, the rubrics and every student's choices into their tables. Shows a toast and throws after a failure. */
@@ -17,7 +17,7 @@ export async function loadOfflineActivity(): Promise<void> {
 }
 
 /** Does the same before a save, which may have to do with the stored ones: see `presentContent`. */
-export const refreshOfflineActivity = () => fetchRubrics(presentContent)
+export const refreshOfflineActivity = (step?: ZipStep) => fetchRubrics((operation, options) => presentContent(operation, options, step))
 
 /** Returns whether the school has sent all of it. */
 async function fetchRubrics(fetchContent: (operation: Xml, options?: RequestOptions) => Promise<Element | undefined>): Promise<boolean> {
