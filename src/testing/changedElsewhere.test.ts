@@ -2,6 +2,8 @@
 // the device has read it, and another one here. The school must then hold exactly what it held before, and the teacher's change.
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { sql } from '../base/sql/sql'
+import { ExecArrOfQrys } from '../database/access'
 import { assignmentDownloadClick } from '../flows/evaluation/workDownload'
 import { fetchSchedules } from '../flows/reports/fetchSchedules'
 import { TestDownloadClicked } from '../flows/testReview/reviewDownload'
@@ -70,7 +72,6 @@ const workCases = (['assignment', 'labActivity'] as const).flatMap((kind): Case[
       change: ['marks', { scheduleUserId, marks: 3 }],
       edit: () => typeRemarks('Good').then(save),
       hers: { [`${scheduleUserId}.remarks`]: 'Good' },
-      fails: true,
     },
     {
       name: `remarks and marks of ${kind}`,
@@ -94,25 +95,79 @@ const workCases = (['assignment', 'labActivity'] as const).flatMap((kind): Case[
   ]
 })
 
+/** The device has marks that no report has completed: those of an earlier version, or after a lost request. */
+const otherMarksCases: Case[] = [
+  {
+    name: 'remarks, and marks that an earlier version has stored',
+    async read() {
+      await workCases[0]?.read()
+      await setSchoolFaults([{ fault: 'offline' }])
+      await typeMarks('12').then(save)
+      await setSchoolFaults([])
+      await ExecArrOfQrys([sql`update AssignmentReportUserDetails set Remarks = '', MarksWaiting = null, RemarksWaiting = null`])
+    },
+    change: ['marks', { scheduleUserId: '820201', remarks: 'Late' }],
+    edit: () => uploadStudents(['820201']),
+    hers: { '820201.marks': 12 },
+  },
+  {
+    name: 'remarks, and marks on a line that loses a request',
+    read: () => workCases[0]?.read() ?? expect.unreachable(),
+    change: ['marks', { scheduleUserId: '820201', remarks: 'Late' }],
+    async edit() {
+      await setSchoolFaults([{ fault: 'offline', operation: 'AssignmentReports', once: true }])
+      await typeMarks('12').then(save)
+    },
+    hers: { '820201.marks': 12 },
+  },
+]
+
 const graded = { studentId: '1790107', scheduleUserId: '820207' }
 const [UNDERSTANDING, METHOD] = ['741', '742']
+
+async function openRubrics({ isDownloaded = true } = {}): Promise<void> {
+  await changeAtSchool('level', { scheduleUserId: graded.scheduleUserId, rubricId: METHOD, levelId: '7423' })
+  setKeys({ AssignmentId: 8202, ScType: 'Assignment', ScheduleUserId: graded.scheduleUserId, StudentID: graded.studentId })
+  await fetchSchedules(MATHEMATICS, { extent: 'all', kind: 'assignment' })
+  if (isDownloaded) await assignmentDownloadClick('8202')
+  await open('Rubrics')
+}
+
+const chooseLevel = () => page.getByRole('radiogroup', { name: 'Understanding' }).getByRole('radio', { name: 'Good' }).click().then(save)
+
+async function chooseLevelOffline(): Promise<void> {
+  await openRubrics()
+  await setSchoolFaults([{ fault: 'offline' }])
+  await chooseLevel()
+  await setSchoolFaults([])
+}
 
 const levelCases = ([false, true] as const).map(
   (isDownloaded): Case => ({
     name: `two levels of ${isDownloaded ? 'downloaded' : 'other'} rubrics`,
-    async read() {
-      await changeAtSchool('level', { scheduleUserId: graded.scheduleUserId, rubricId: METHOD, levelId: '7423' })
-      setKeys({ AssignmentId: 8202, ScType: 'Assignment', ScheduleUserId: graded.scheduleUserId, StudentID: graded.studentId })
-      await fetchSchedules(MATHEMATICS, { extent: 'all', kind: 'assignment' })
-      if (isDownloaded) await assignmentDownloadClick('8202')
-      await open('Rubrics')
-    },
+    read: () => openRubrics({ isDownloaded }),
     change: ['level', { scheduleUserId: graded.scheduleUserId, rubricId: METHOD, levelId: '7421' }],
-    edit: () => page.getByRole('radiogroup', { name: 'Understanding' }).getByRole('radio', { name: 'Good' }).click().then(save),
+    edit: chooseLevel,
     hers: { [`${graded.scheduleUserId}.grades.${UNDERSTANDING}`]: '7412' },
-    fails: true,
   }),
 )
+
+const waitingLevelCases: Case[] = [
+  {
+    name: 'two levels, one of them chosen without a network',
+    read: chooseLevelOffline,
+    change: ['level', { scheduleUserId: graded.scheduleUserId, rubricId: METHOD, levelId: '7421' }],
+    edit: () => uploadStudents([graded.scheduleUserId]),
+    hers: { [`${graded.scheduleUserId}.grades.${UNDERSTANDING}`]: '7412' },
+  },
+  {
+    name: 'a level, after the rubric of another one was withdrawn',
+    read: chooseLevelOffline,
+    change: ['withdrawnRubric', { scheduleId: '8202', rubricId: METHOD }],
+    edit: () => uploadStudents([graded.scheduleUserId]),
+    hers: { [`${graded.scheduleUserId}.grades.${UNDERSTANDING}`]: '7412' },
+  },
+]
 
 const [FIRST_ANSWER, LAST_ANSWER] = ['170201701009', '170201701013']
 
@@ -270,7 +325,9 @@ function differences(before: Record<string, unknown>, after: Record<string, unkn
 
 test.each([
   ...workCases,
+  ...otherMarksCases,
   ...levelCases,
+  ...waitingLevelCases,
   ...testCases,
   ...observationCases,
   ...paperCases,
