@@ -86,6 +86,7 @@ test('a version that takes over late leaves the open page alone, and the app sta
   await teacher.screen.getByLabel('User name').tap()
   await teacher.screen.getByLabel('User name').fill('teacher')
   answer?.()
+  // The old worker is active too, until the new one no longer waits.
   await expect.poll(() => isWaiting(page)).toBe(false)
   await expect.poll(() => page.evaluate(async () => (await navigator.serviceWorker.ready).active?.state)).toBe('activated')
   await expect(teacher.screen.getByLabel('User name')).toHaveValue('teacher')
