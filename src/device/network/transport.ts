@@ -7,6 +7,8 @@ import type { Xml } from '../../base/wire/xml'
 import { fetchWithTimeouts } from './fetchWithTimeouts'
 import { renewSession, SESSION_OVER } from './session'
 
+const FORBIDDEN = 403
+
 interface Request {
   url: string
   method?: string
@@ -29,7 +31,10 @@ export async function send(request: Request): Promise<TransportResult> {
   const result = await sendOnce(request)
   if (result.responseCode !== SESSION_OVER) return result
   const call = (method: string, parameters: readonly Parameter[]) => sendOnce(platformRequest(method, parameters))
-  return (await renewSession(call, sentAt)) ? sendOnce(request) : result
+  if (!(await renewSession(call, sentAt))) return result
+  const repeated = await sendOnce(request)
+  // The platform is there and accepts the teacher, so what it refuses now is this request alone.
+  return repeated.responseCode === SESSION_OVER ? { ...repeated, responseCode: FORBIDDEN } : repeated
 }
 
 async function sendOnce({ url, method = 'POST', headers = {}, body, key = '', uploadSize }: Request): Promise<TransportResult> {

@@ -148,6 +148,14 @@ describe('the uploader', () => {
     expect(await flags()).toEqual(expected)
   })
 
+  test('goes on after a gateway that answers 401 to this request alone, and names the students', async () => {
+    await saveOffline(ROHAN, ARJUN, ZOYA)
+    await setSchoolFaults([{ fault: 'serverError', status: 401, operation: 'EditReMarkss' }])
+    const failed = { [ROHAN]: 'failed', [ARJUN]: 'failed', [ZOYA]: 'failed' }
+    expect(await StartReviewUploader(['8202', '', ''])).toEqual(failed)
+    expect(toasts()).toEqual([expect.stringContaining('Server error, please try again later.')])
+  })
+
   test('sends only the schedules asked for', async () => {
     await saveOffline(ARJUN)
     await ExecArrOfQrys([sql`update LabActivityReportUserDetails set MarksSecured = '4.00', UploadedStatus = '0'`])
