@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openScreen, rewindBackStack } from './screens'
+import { goBack, openScreen, rewindBackStack } from './screens'
 
 test('the dashboard on which the teacher last stood stays known, however often she goes back and forth behind it', () => {
   for (const page of ['Dashboard', 'DashboardNew', 'ManageTestScheduleUser'] as const) openScreen(page)
@@ -8,4 +8,12 @@ test('the dashboard on which the teacher last stood stays known, however often s
     openScreen('ManageTestScheduleUser')
   }
   expect(rewindBackStack(['Dashboard', 'DashboardNew'])).toBe('DashboardNew')
+})
+
+test('two taps on Back that wait for the same work lead back by one page', async () => {
+  for (const page of ['LessonandLearning', 'Tests', 'PreviewTest'] as const) openScreen(page)
+  await Promise.resolve()
+  goBack()
+  goBack()
+  expect(rewindBackStack(['LessonandLearning', 'Tests'])).toBe('Tests')
 })

@@ -13,6 +13,8 @@ let showing: OpenedPage | undefined
 /** The earlier visit that the next `openScreen` returns to. */
 let reopened: OpenedPage | undefined
 let mustRestart = false
+/** The visible page has another one opened in its place, and is about to be removed. */
+let isLeaving = false
 
 const nameOf = (address: PageAddress) => address.split('?')[0]
 
@@ -25,8 +27,13 @@ export function keepPlace(place: string): void {
 
 function show(page: OpenedPage): void {
   showing = page
+  isLeaving = true
   // The page that asked is still on the call stack, and a removed frame has no storage.
-  queueMicrotask(() => (mustRestart ? location.reload() : showInNewFrame(page)))
+  queueMicrotask(() => {
+    isLeaving = false
+    if (mustRestart) location.reload()
+    else showInNewFrame(page)
+  })
 }
 
 /** Starts the app again in place of the next page change, because nothing unsaved is open then. */
@@ -61,7 +68,9 @@ export function rewindBackStack(pages: readonly [PageAddress, ...PageAddress[]])
   return address
 }
 
+/** Two taps on Back may wait for the same work, and then both arrive here before the page is gone. */
 export function goBack(): void {
+  if (isLeaving) return
   const previous = backStack.pop()
   if (previous) show(previous)
 }
