@@ -16,7 +16,7 @@ afterEach(async () => {
   vi.useRealTimers()
 })
 
-const overlayText = () => document.querySelector('dialog:modal')?.textContent.replace(/\s+/g, ' ').trim()
+const overlayText = () => document.querySelector(':popover-open')?.textContent.replace(/\s+/g, ' ').trim()
 const pageState = () => document.documentElement.dataset.state
 
 test.each([

@@ -1,5 +1,4 @@
 import { render } from 'lit-html'
-import { openModal } from '../../ui/dialogs/modal'
 import { progressOverlay } from '../../ui/progress/progressOverlay'
 import { busy } from './busy'
 
@@ -9,11 +8,11 @@ const HIDE_DELAY_MS = 500
 /** Absorbs rounding errors: six steps of 100 / 6 must reach 100. */
 const TOLERANCE = 1e-6
 
-/** A modal overlay with a percentage bar. While it shows, it counts as one piece of the page's `busy` work. */
+/** An overlay with a percentage bar. While it shows, it counts as one piece of the page's `busy` work, which can be left. */
 export class progressBar {
   /** The progress in percent, with fractions; the overlay shows its whole part. */
   counter: number
-  private shown?: { dialog: HTMLDialogElement; percent: number; endWork(): void }
+  private shown?: { overlay: HTMLElement; percent: number; endWork(): void }
   private hideTimer?: ReturnType<typeof setTimeout>
 
   constructor(
@@ -67,17 +66,22 @@ export class progressBar {
   }
 
   private open(endWork: () => void): void {
-    this.shown = { dialog: openModal('popup progress-overlay', progressOverlay(0, this.message)), percent: 0, endWork }
+    // Not modal, so that it blocks no way out.
+    const overlay = Object.assign(document.createElement('div'), { className: 'popup progress-overlay', popover: 'manual' })
+    this.shown = { overlay, percent: 0, endWork }
+    this.draw(0)
+    document.body.append(overlay)
+    overlay.showPopover()
   }
 
   private draw(percent: number): void {
     if (!this.shown) return
     this.shown.percent = percent
-    render(progressOverlay(percent, this.message), this.shown.dialog)
+    render(progressOverlay(percent, this.message), this.shown.overlay)
   }
 
   private close(): void {
-    this.shown?.dialog.remove()
+    this.shown?.overlay.remove()
     this.shown?.endWork()
     this.shown = undefined
   }

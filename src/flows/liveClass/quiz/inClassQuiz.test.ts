@@ -6,6 +6,7 @@ import { selectRecords } from '../../../database/access'
 import { listenToClassroom } from '../../../testing/classroomListener'
 import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
 import { closeClassPage, connect, messages, openSlot, setOnline, tapInAnyStage } from '../../../testing/liveClass'
+import { holdNext } from '../../../testing/marks'
 import { button, expectOpened, open, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
 import { answerNextRequest } from '../../../testing/stubbedReplies'
 import { storeQuizEvent } from './quizEvents'
@@ -47,6 +48,20 @@ test('fetches a missing package at the launch, and a failed download of the resu
   const reports = quizReports({ scheduleId: store.get('TestId'), name: '' }, { show, close: vi.fn() })
   await reports.syncToUpdateStudWiseRep()
   expect([requests('TestReviews').length, show.mock.calls.length]).toEqual([3, 1])
+})
+
+test('the class can be left while the results of a quiz hang', async () => {
+  await setOnline('1790101')
+  await takeClass()
+  const results = holdNext('reply', 'TestReviews')
+  await tapLaunch()
+  await results.isHeld
+  await tap('Exit')
+  await tap('Exit')
+  await expectOpened('Dashboard')
+  expect(messages('stopSchedule')).toHaveLength(1)
+  results.release()
+  await pageReady()
 })
 
 test.each([
