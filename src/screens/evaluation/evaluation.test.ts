@@ -32,6 +32,7 @@ import {
 import { signInTeacher } from '../../testing/teacher'
 import { element, elements } from '../../testing/testPage'
 import '../../ui/theme/base.css'
+import { sendRejectRequest } from './AssignmentEvaluation/AssignmentEvaluation.data'
 import { sendWSForUpdateRubrics } from './Rubrics/Rubrics.data'
 
 const course = { classSectionId: '17901', subjectId: '1701100' }
@@ -269,6 +270,16 @@ test('marks that the school has changed appear beside what the teacher is typing
   report.release()
   await expect.element(marks()).toHaveValue('3.00')
   await expect.element(field('Student remarks')).toHaveValue('Good')
+})
+
+test('work that a colleague rejects while the teacher writes remarks comes back into view', async () => {
+  const report = holdNext('request', 'AssignmentReports')
+  await openStudent()
+  await chooseTab('Remarks')
+  await sendRejectRequest(Date.now() + 86_400_000, 'Once more', ZOYA)
+  report.release()
+  await expect.element(field('Answer')).toBeVisible()
+  await expect.element(button('Save')).toBeDisabled()
 })
 
 test.each(['', 'Good'])('marks with remarks "%s" for work that was handed in again are sent, and the teacher is told', async remarks => {

@@ -3,7 +3,6 @@ import { DATE_TIME_FRMT_SQLITE } from '../../../base/time/dateFormats'
 import { formatDate } from '../../../base/time/dates'
 import { instantOf, restOfDay } from '../../../base/time/fieldTimes'
 import type { MarksForm } from '../../../flows/evaluation/MarksForm'
-import type { WorkStudent } from '../../../flows/evaluation/workStudents'
 import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
 import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { showAlert } from '../../../plugin/dialogs'
@@ -16,13 +15,13 @@ const TWO_MINUTES = 120_000
 /** What was typed into the pop-up stays while the same student is shown. */
 const drafts = new WeakMap<MarksForm, RejectionDraft>()
 
-/** Asks for remarks and a new end, and sends the work back. Returns the student's changed values, or none if the teacher cancels. */
-export async function rejectAssignment(form: MarksForm): Promise<Partial<WorkStudent> | undefined> {
+/** Asks for remarks and a new end, and sends the work back, unless the teacher cancels. */
+export async function rejectAssignment(form: MarksForm): Promise<void> {
   const { schedule, student } = form
   const draft = drafts.get(form) ?? { remarks: '', end: restOfDay((await busy(getCurrentServerTimeInMillis)) + TWO_MINUTES).end }
   drafts.set(form, draft)
   const newEnd = await askForEnd(draft, student.waits)
-  if (newEnd === undefined) return undefined
+  if (newEnd === undefined) return
 
   const extendedEnd = formatDate(newEnd, DATE_TIME_FRMT_SQLITE)
   await busyWithHeaderLocked(async () => {
@@ -30,7 +29,7 @@ export async function rejectAssignment(form: MarksForm): Promise<Partial<WorkStu
     await storeRejection(schedule.id, student.scheduleUserId, extendedEnd)
   })
   CustomMessage('Assignment is rejected and reassigned successfully')
-  return { status: SUBMITTED_AND_REJECTED, result: 'NA', marks: '', waits: false, extendedEnd }
+  Object.assign(student, { status: SUBMITTED_AND_REJECTED, result: 'NA', marks: '', waits: false, extendedEnd })
 }
 
 /** Shows the pop-up, and its second step again until the end lies ahead. */
