@@ -3,6 +3,7 @@ import { afterEach, describe, expect, test, vi } from 'vitest'
 import { services } from '../../device/services'
 import { askToConfirm } from '../../plugin/dialogs'
 import { subPage } from '../../ui/layout/subPage'
+import '../../ui/theme/base.css'
 import '../../ui/theme/busy.css'
 import { blockWhileBusy, busy, busyWithHeaderLocked, busyWithSyncLocked, leaveWait } from './busy'
 
@@ -45,6 +46,22 @@ test('every page below the dashboard can be left while it waits, also while its 
     [...document.querySelectorAll('button, input')].filter(control => !control.closest('[inert]')).map(({ ariaLabel }) => ariaLabel)
   await busyWithSyncLocked(async () => expect(open()).toEqual(['Back', 'Close']))
   expect(open()).toHaveLength(4)
+})
+
+test('the second of two presses on the back key leaves the page that the first one has brought up no more than a second tap', async () => {
+  const back = vi.fn()
+  const { style } = document.documentElement
+  style.setProperty('--double-tap', '3600s')
+  document.body.innerHTML = '<main id="mainpage"></main>'
+  render(subPage({ title: 'Work', back, content: html`<input>` }), document.querySelector('main') as HTMLElement)
+  await busy(async () => {
+    leaveWait()
+    expect(back).not.toHaveBeenCalled()
+    for (const sinceOpening of document.getAnimations()) sinceOpening.cancel()
+    leaveWait()
+  })
+  style.removeProperty('--double-tap')
+  expect(back).toHaveBeenCalledOnce()
 })
 
 test('busyWithHeaderLocked also blocks the header until the work ends', async () => {

@@ -101,10 +101,14 @@ function block(part: HTMLElement): void {
   }
 }
 
-/** The back key leaves a page that waits, as its own way out does. */
+/** The back key leaves a page that waits, as its own way out does. The second of two presses does no more than a second tap would. */
 export function leaveWait(): void {
-  if (pendingTasks > 0 && !document.body.inert) document.querySelector<HTMLElement>('#mainpage .way-out')?.click()
+  const wayOut = document.querySelector<HTMLElement>('#mainpage .way-out')
+  if (pendingTasks > 0 && !document.body.inert && wayOut && !ignoresTaps(wayOut)) wayOut.click()
 }
+
+/** Whether a control of the class "ignores-double-tap" has only just appeared. */
+export const ignoresTaps = (control: Element) => getComputedStyle(control).pointerEvents === 'none'
 
 /** The style sheet and the tests read the state. */
 function showState(): void {
