@@ -10,6 +10,7 @@ import { selectRecords } from '../../../database/access'
 import { services } from '../../../device/services'
 import { fetchServerTime } from '../../../plugin/time'
 import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import { holdNext } from '../../../testing/marks'
 import {
   alerts,
   expectOpened,
@@ -204,6 +205,16 @@ describe('deleting', () => {
     await deleteNamed("Parents' evening", 'The library')
     expect([toasts(), counts(), await badge()]).toEqual([['Selected notifications deleted successfully'], [23, 9], 11])
     await scrollThrough(23)
+  })
+
+  test('goes on to its end before the page can be left', async () => {
+    await openList()
+    const deletion = holdNext('request', 'NotificationDelete')
+    const deleted = deleteNamed("Parents' evening", 'The library')
+    await deletion.isHeld
+    expect(document.querySelector('[inert] [aria-label=Back]')).not.toBeNull()
+    deletion.release()
+    await deleted
   })
 
   test('needs a selection and a confirmation', async () => {

@@ -4,7 +4,7 @@ import type { DateRange } from '../../../flows/notifications/notificationRequest
 import type { StoredNotification } from '../../../flows/notifications/storedNotifications'
 import { onlineListSync } from '../../../flows/sync/onlineListSync'
 import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
-import { busy } from '../../../frame/lifecycle/busy'
+import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { returnToDashboard } from '../../../frame/navigation/navigation'
 import { keepChoices } from '../../../frame/navigation/place'
@@ -86,7 +86,7 @@ async function callWebserviceOfDeleteNotification(): Promise<void> {
   const selected = pages.notifications.filter(({ id }) => selectedIds.has(id))
   if (!selected.length) return showAlert('Select notifications to delete')
   if (!(await askToConfirm('Are you sure you want to delete the notifications?'))) return
-  const areAllDeleted = await busy(() => pages.delete(selected))
+  const areAllDeleted = await busyWithHeaderLocked(() => pages.delete(selected))
   CustomMessage(areAllDeleted ? 'Selected notifications deleted successfully' : 'Not all selected notifications could be deleted')
 }
 
