@@ -7,7 +7,7 @@ import { redirect } from '../../frame/navigation/navigation'
 import type { StudentList, StudentRow } from '../../ui/students/studentList'
 import { LATE_SUBMISSION, type StudentState } from '../../ui/students/studentStates'
 import type { StudentSummary } from '../../ui/students/studentSummary'
-import { dateCell, isLate, NOT_SENT_YET, resultCell, rowIdOf } from './studentCells'
+import { dateCell, isLate, NOT_SENT_YET, resultCell } from './studentCells'
 import {
   type Attempt,
   isSubmitted,
@@ -59,7 +59,7 @@ const inClassList = (students: readonly Attempt[], test: ScheduledTest): Student
 })
 
 const resultRow = (student: Attempt): StudentRow => ({
-  id: rowIdOf(student),
+  id: student.StudentID ?? '',
   name: ASCIIToString(student.UserFullName),
   cells: [
     dateCell(student.SubmittedDate),
@@ -86,7 +86,7 @@ const evaluationList = (students: readonly Attempt[], test: ScheduledTest): Stud
   columns: [{ heading: 'Submitted date', isDate: true }, { heading: 'Marks' }],
   legend: [NOT_SUBMITTED, SUBMITTED, LATE_SUBMISSION],
   rows: students.map(student => ({
-    id: rowIdOf(student),
+    id: student.StudentID ?? '',
     name: ASCIIToString(student.UserFullName),
     state: listDate(student.SubmittedDate) ? SUBMITTED : NOT_SUBMITTED,
     isLate: isLate(student.SubmittedDate, test.endDate),

@@ -130,6 +130,13 @@ test('a practice test shows the best submitted attempt of each student, and lead
   expect({ ...localStorage }).toMatchObject({ StudentIDForRev: 'id of Asha', ScheduleUserId: '10' })
 })
 
+test('a student whose next attempt is better stays in her place', async () => {
+  await openTest('ManageTestScheduleUser', practice, { assetSubTypeName: 'RevisionTest' })
+  await updateRecordToTable('TestReportUserDetails', sql`MarksSecured = '10'`, sql`ScheduleUserID = '7'`)
+  await pageHandlers().reviewUploadEnded?.()
+  expect(rows()).toEqual(['Asha | 6 May 2024, 01:20 PM | 10.00/10', 'Bela | 6 May 2024, 01:20 PM | 0.00/10'])
+})
+
 test('lists the submitted attempts in their order', async () => {
   await openTest('PractiseTestAttemptsDetailPage', practice, { assetSubTypeName: 'RevisionTest' }, { StudentIDForRev: 'id of Asha' })
   expect(rows().map(row => row.split(' | ', 2).join(': '))).toEqual(['1: 6.00 / 10', '2: 9.00 / 10', '10: 9.00 / 10'])
