@@ -164,6 +164,14 @@ describe('a report that was asked for on arrival and comes late', () => {
     return report
   }
 
+  test('says nothing if it fails, since the teacher has not asked for it', async () => {
+    await setSchoolFaults([{ fault: 'serverError', operation: 'AssignmentReports' }])
+    const report = await openBeforeReport()
+    report.release()
+    await finishPendingCalls()
+    expect(toasts()).toEqual([])
+  })
+
   test('leaves a score that the school has accepted meanwhile', async () => {
     const report = await openBeforeReport()
     await fillIn('7.5', 'Neat')

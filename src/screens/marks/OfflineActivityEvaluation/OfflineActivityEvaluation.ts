@@ -75,7 +75,8 @@ async function load(): Promise<void> {
 
 /** Brings what was changed elsewhere since the report was stored. Input on the page stays. */
 async function refreshStudents(): Promise<void> {
-  if ((await networkCheck()) && (await refreshSchedule('observation', store.get('OfflineActivityId')))) await showStudents()
+  if (!(await networkCheck())) return
+  if (await refreshSchedule('observation', store.get('OfflineActivityId'), { isInBackground: true })) await showStudents()
 }
 
 async function readRubrics(): Promise<void> {
