@@ -32,6 +32,13 @@ test.each([{ top: '4rem' }, { bottom: '0' }])(
   },
 )
 
+test('above that keyboard, the latest of several toasts is visible', () => {
+  vi.spyOn(visualViewport as VisualViewport, 'height', 'get').mockReturnValue(110)
+  for (const text of ['Marks saved', 'Remarks saved', 'Cannot enter more than maximum marks']) showToast(text)
+  const latest = toastRegion().lastElementChild?.getBoundingClientRect()
+  expect([latest && latest.top >= 0, latest && latest.bottom <= 110]).toEqual([true, true])
+})
+
 test('a toast stands above the marks and buttons at the bottom of a page, also if they come after it', async () => {
   const screen = document.createElement('iframe')
   screen.className = 'screen'

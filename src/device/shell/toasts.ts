@@ -53,13 +53,17 @@ function placeToasts(region: HTMLElement): void {
   keepVisible(region, { top: offsetTop, bottom: offsetTop + height }, field)
 }
 
-/** A phone held sideways has little room above its keyboard. There the toasts take what is left at an edge, if need be over the field. */
+/**
+ * A phone held sideways has little room above its keyboard. There the toasts take what is left at an edge, if need be over the
+ * field. Without room for all of them, the latest stays visible.
+ */
 function keepVisible(region: HTMLElement, visible: { top: number; bottom: number }, field?: DOMRect): void {
   const { top, height } = region.getBoundingClientRect()
   const isVisible = (place: number) => place >= visible.top && place + height <= visible.bottom
   const isFree = (place: number) => !field || place + height <= field.top || place >= field.bottom
-  const places = [top, visible.top, visible.bottom - height]
-  const place = places.find(each => isVisible(each) && isFree(each)) ?? places.find(isVisible) ?? visible.top
+  const lowest = visible.bottom - height
+  const places = [top, visible.top, lowest]
+  const place = places.find(each => isVisible(each) && isFree(each)) ?? places.find(isVisible) ?? lowest
   if (place !== top) region.style.translate = `0 ${place - top}px`
 }
 
