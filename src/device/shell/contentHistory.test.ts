@@ -51,34 +51,38 @@ test('on its first page, content that goes back leaves, whatever was read before
   expect(leave).toHaveBeenCalledOnce()
 })
 
-test.each([
-  ['pushes', "history.pushState(5, '')", ''],
-  ['replaces', "history.replaceState(5, '')", ''],
-  ['names in its address', "location.hash = '5'", '#5'],
-])('a book that %s its bookmark while it loads turns back to its start, and only then leaves', async (_, resume, hash) => {
-  const leave = vi.spyOn(history, 'back').mockReturnValue()
-  const address = pageWith(`<script>${resume}</script>`)
-  const { inner } = await openContent(address, address + hash)
-  const turned = vi.fn()
-  inner().addEventListener('popstate', ({ state }) => turned(state, inner().location.hash))
-  inner().history.back()
-  await expect.poll(() => turned.mock.calls).toEqual([[null, '']])
-  expect(leave).not.toHaveBeenCalled()
-  inner().history.back()
-  expect(leave).toHaveBeenCalledOnce()
-})
-
-test('a book that pushes each page up to its bookmark while it loads turns back one by one', async () => {
+/** Opens a book whose history is followed from its first script on, and returns how to go back in it. */
+async function openBook(script: string, opensAt: unknown) {
   const book = document.createElement('iframe')
-  book.src = pageWith('<script>for (const number of [1, 2, 3]) history.pushState(number, "")</script>')
-  const loaded = new Promise(resolve => book.addEventListener('load', resolve))
+  book.src = pageWith(`<script>${script}</script>`)
   document.body.append(book)
   announceContent(book)
-  await loaded
-  for (const state of [2, 1, null]) {
-    book.contentWindow?.history.back()
-    await expect.poll(() => book.contentWindow?.history.state).toBe(state)
+  const place = () => book.contentWindow?.history.state ?? book.contentWindow?.location.hash
+  await expect.poll(() => [place(), book.contentDocument?.readyState]).toEqual([opensAt, 'complete'])
+  return { place, goBack: () => book.contentWindow?.history.back() }
+}
+
+const PUSHING = "for (const number of [1, 2, 3]) history.pushState(number, '')"
+
+test.each([
+  ['pushes each page up to its bookmark', PUSHING, [3, 2, 1, '']],
+  [
+    'comes after a page that only forwards',
+    `onload = () => location.assign('${pageWith(`<script>history.pushState(5, '')</script>`)}#start')`,
+    [5, '#start'],
+  ],
+  ['replaces its first state', "history.replaceState(5, '')", [5]],
+  ['names its page in its address', "location.hash = '5'", ['#5']],
+])('as in a browser, a book that %s while it loads turns back to its start, and then leaves', async (_, script, [bookmark, ...earlier]) => {
+  const leave = vi.spyOn(history, 'back').mockReturnValue()
+  const { place, goBack } = await openBook(script, bookmark)
+  for (const expected of earlier) {
+    goBack()
+    await expect.poll(place).toBe(expected)
   }
+  expect(leave).not.toHaveBeenCalled()
+  goBack()
+  expect(leave).toHaveBeenCalledOnce()
 })
 
 test("a book's sheets add nothing to the browser's history, and turn without loading the book again", async () => {

@@ -25,9 +25,9 @@ export function watchContentHistory(root: Document, onNavigation: () => void): v
   const moved = (place: Place) => {
     const before = shown.get(place.frame)
     if (before?.address !== place.address) shown.set(place.frame, place)
-    if (before === undefined || before.address === 'about:blank') {
+    if (before === undefined || before.address === 'about:blank' || hasReplaced(before, place)) {
       leaveStart(place)
-      // A frame's first page adds no entry, unless it pushes a state while it loads.
+      // Such a page adds no entry, unless it pushes a state while it loads.
       return place.state === null ? undefined : onNavigation()
     }
     if (before.address !== place.address) leave(before)
@@ -61,18 +61,19 @@ function replaceHistory(frame: HTMLIFrameElement): void {
   if (!history || !location || Object.hasOwn(history, 'back')) return
   const replaceState = history.replaceState.bind(history)
 
+  // Nothing shows before the first page has loaded. A book that opens at its bookmark pushes states meanwhile.
+  const present = (): Place => shown.get(frame) ?? { frame, address: location.href, state: history.state, page: Symbol() }
+
   history.replaceState = (...change) => {
-    const start = { frame, address: location.href, state: history.state, page: Symbol() }
-    const before = shown.get(frame)
+    const before = present()
     replaceState(...change)
-    shown.set(frame, { ...(before ?? start), address: location.href, state: history.state })
-    // Nothing shows before the first page has loaded. A book that opens at its bookmark moves on meanwhile.
-    if (!before) leave(start)
+    shown.set(frame, { ...before, address: location.href, state: history.state })
   }
   history.pushState = (...change) => {
-    const before = shown.get(frame)
+    const before = present()
+    shown.set(frame, before)
     history.replaceState(...change)
-    if (before) leave(before)
+    leave(before)
   }
   history.back = goBack
   history.forward = goForward
@@ -82,12 +83,19 @@ function replaceHistory(frame: HTMLIFrameElement): void {
   }
 }
 
-/** Puts the start of content behind the state or anchor, such as a bookmark, to which its first page has moved on while it loaded. */
+/** Whether a page has taken the place of the one before, as after a page that only forwards. Going back would forward again. */
+const hasReplaced = (before: Place, { frame, address, page }: Place) =>
+  before.page !== page && before.address !== address && navigationIn(frame)?.activation?.navigationType === 'replace'
+
+/** Puts the start of a page behind the state, such as a bookmark, that it has pushed while it loaded. */
 function leaveStart(place: Place): void {
-  const { src } = place.frame
-  const address = withoutHash(src) === withoutHash(place.address) ? src : place.address
-  if (place.state !== null || place.address !== address) leave({ ...place, address, state: null })
+  const navigation = navigationIn(place.frame)
+  const start = navigation?.activation?.entry
+  if (start?.url && start.key !== navigation?.currentEntry?.key) leave({ ...place, address: start.url, state: null })
 }
+
+/** Tells how a page came about. Older browsers and other sites do not. */
+const navigationIn = ({ contentDocument }: HTMLIFrameElement): Navigation | undefined => contentDocument?.defaultView?.navigation
 
 function leave(place: Place): void {
   visits.behind = [...visits.behind.filter(isOpen), place]
@@ -126,7 +134,7 @@ function show(place: Place, before: Place): void {
   if (page !== before.page) {
     if (state !== null) frame.addEventListener('load', restoreState, { once: true })
     content.location.replace(address)
-  } else if (state === null && withoutHash(address) === withoutHash(before.address)) {
+  } else if (state === null && address !== before.address && withoutHash(address) === withoutHash(before.address)) {
     // The browser scrolls to the anchor. Without one, it would load the page again.
     const anchor = address.includes('#') ? address : `${address}#`
     shown.set(frame, { ...place, address: anchor })
