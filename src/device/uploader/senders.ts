@@ -4,9 +4,14 @@ import type { Sender } from './sender'
 import { sendTestMarks, sendTestRemarks } from './testReviewSender'
 import { sendWorkMarks } from './workMarksSender'
 
-/** The senders of each kind of work, in the order in which they run for a student. */
-export const senders: Record<WaitingKind, readonly Sender[]> = {
-  assignment: [sendLevels, sendWorkMarks],
-  labActivity: [sendLevels, sendWorkMarks],
-  test: [sendTestMarks, sendTestRemarks],
+/** What is sent of a student, in this order. */
+export const PARTS = ['marks', 'additions'] as const
+
+export type Part = (typeof PARTS)[number]
+
+/** The senders of each kind of work. */
+export const senders: Record<WaitingKind, Record<Part, Sender>> = {
+  assignment: { marks: sendWorkMarks, additions: sendLevels },
+  labActivity: { marks: sendWorkMarks, additions: sendLevels },
+  test: { marks: sendTestMarks, additions: sendTestRemarks },
 }

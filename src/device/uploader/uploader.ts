@@ -11,11 +11,11 @@ import { showToast } from '../shell/toasts'
 import { signedInTeacher } from '../sync/account'
 import { NoConnection } from '../sync/syncFailures'
 import { type ReadSchoolMarks, schoolMarksReader } from './schoolMarks'
-import { senders } from './senders'
+import { PARTS, type Part, senders } from './senders'
 import { countAnswers } from './submit'
 import { uploadMessages } from './uploadMessages'
 
-/** Runs over whole schedules take turns, and so do all uploads of one student: an older value never overtakes a newer one. */
+/** Runs over whole schedules take turns, and so do uploads of one student's marks, or levels: an older value never overtakes a newer one. */
 const inTurn = keyedQueue()
 
 const RETRY_TICK_MS = 3000
@@ -66,7 +66,10 @@ export async function uploadSchedules(ids: Record<WaitingKind, readonly string[]
 const uploadInTurn = (students: readonly WaitingStudent[]) =>
   inTurn('run', async () => (students.length ? uploadStudents(students.map(student => student.scheduleUserId)) : {}))
 
-/** Uploads student by student until the line answers nothing any more, then tells the teacher of refusals and the page of the end. */
+/**
+ * Uploads student by student until the line answers nothing any more, then tells the teacher of refusals and the page of the end.
+ * The first part of all students goes before the second of any, so that no mark has to wait for the request for levels.
+ */
 export async function uploadStudents(scheduleUserIds: readonly string[]): Promise<UploadOutcomes> {
   const outcomes: UploadOutcomes = Object.fromEntries(scheduleUserIds.map(id => [id, 'waiting']))
   const refusedNames: string[] = []
@@ -75,11 +78,12 @@ export async function uploadStudents(scheduleUserIds: readonly string[]): Promis
   let isRetryDue = false
   /** How many requests had been answered when one was lost. */
   let answersBefore: number | undefined
-  for (const id of scheduleUserIds) {
+  for (const { id, part } of PARTS.flatMap(part => scheduleUserIds.map(id => ({ id, part })))) {
     try {
-      const { outcome, fullName } = await inTurn(`student ${id}`, () => uploadStudent(id, readSchoolMarks))
-      outcomes[id] = outcome
-      if (outcome === 'refused') refusedNames.push(fullName)
+      const { outcome, fullName } = await inTurn(`${part} of student ${id}`, () => uploadPart(part, id, readSchoolMarks))
+      if (outcome === 'refused' && outcomes[id] !== 'refused') refusedNames.push(fullName)
+      // A student who still waits may do so because of the first part.
+      if (outcome !== 'waiting') outcomes[id] = outcome
     } catch (error) {
       isRetryDue = true
       if (error instanceof NoConnection) {
@@ -99,22 +103,17 @@ export async function uploadStudents(scheduleUserIds: readonly string[]): Promis
   return outcomes
 }
 
-async function uploadStudent(
+/** Neither a refusal nor a failure of one part keeps the other back. */
+async function uploadPart(
+  part: Part,
   scheduleUserId: string,
   readSchoolMarks: ReadSchoolMarks,
 ): Promise<{ outcome: UploadOutcome; fullName: string }> {
   const [student] = await waitingOfTeacher(scheduleUserId)
   const fullName = ASCIIToString(student?.fullName ?? null)
-  if (student && (await runSenders(student, readSchoolMarks)) === 'refused') return { outcome: 'refused', fullName }
+  if (student && (await senders[student.kind][part](student, readSchoolMarks)) === 'refused') return { outcome: 'refused', fullName }
   // The tables decide: another run may have sent this student already, or the teacher may have saved newer values.
   return { outcome: (await isWaiting(scheduleUserId)) ? 'waiting' : 'accepted', fullName }
-}
-
-/** A refusal of one part does not keep the others back. */
-async function runSenders(student: WaitingStudent, readSchoolMarks: ReadSchoolMarks): Promise<'done' | 'refused'> {
-  const results = []
-  for (const send of senders[student.kind]) results.push(await send(student, readSchoolMarks))
-  return results.includes('refused') ? 'refused' : 'done'
 }
 
 /** Nobody waits while nobody is signed in, so a sign-out ends a run after the student who is being uploaded. */

@@ -226,6 +226,20 @@ describe('the uploader', () => {
     expect(toasts()).toEqual(['A grade for Arjun Rao was not sent, because the school no longer offers it.'])
   })
 
+  test('sends the marks of all students, also newer ones, while a request for levels hangs', async () => {
+    await saveOffline(ARJUN, ZOYA)
+    const level = { scheduleid: '8202', RubricId: '741', SelectedGradeId: '7411', UploadedStatus: '0' }
+    await fillTables({ UserGrade: [ARJUN, ZOYA].map(scheduleuserid => ({ ...level, scheduleuserid })) })
+    const levels = holdNext('request', '<Gradings>')
+    const run = uploadInBackground()
+    await levels.isHeld
+    const newer = save(ARJUN, '18')
+    await expect.poll(sentMarks).toEqual([`${ARJUN} 15.00`, `${ZOYA} 15.00`, `${ARJUN} 18.00`])
+    levels.release()
+    await run
+    expect([await newer, await flags()]).toEqual(['accepted', [null, '1', '1']])
+  })
+
   test('stops at a sign-out, keeps the rest, and sends it for nobody but the same teacher', async () => {
     await saveOffline(ROHAN, ARJUN)
     const reply = holdNext('reply', 'EditReMarkss')
