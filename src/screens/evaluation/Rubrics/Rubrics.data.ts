@@ -3,14 +3,13 @@ import { type ChosenLevels, gradesRequest, gradingsRequest, isGraded, type Rubri
 import type { Row } from '../../../base/schema/schema'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
-import { ERROR_NETWORK_NOT_AVAILABLE, SERVER_ERROR } from '../../../base/text/messages'
+import { SERVER_ERROR } from '../../../base/text/messages'
 import { ASCIIToString } from '../../../base/text/text'
-import { endsWithin } from '../../../base/time/endsWithin'
 import { ExecArrOfQrys, selectRecords } from '../../../database/access'
 import { levelInsertions, rubricReplacement, schoolLevelWriter } from '../../../flows/evaluation/storedRubrics'
 import { currentScope } from '../../../flows/evaluation/workStudents'
+import { presentContent } from '../../../webservice/presentContent'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
-import { cancelNatAsyncWebService } from '../../../webservice/transport'
 import { hndlWSResp, RefusedReply } from '../../../webservice/zip'
 
 export interface Grading {
@@ -73,23 +72,11 @@ export async function fillRubricsDataFromService(scheduleId: string, { isInBackg
 export const updateRubricsToDb = (scheduleId: string, chosen: ChosenLevels) =>
   ExecArrOfQrys(levelInsertions(scheduleId, gradedStudent().scheduleUserId, chosen, NOT_UPLOADED))
 
-const PRESENT_LEVELS_TIMEOUT_MS = 10_000
-
-/**
- * Returns the rubrics and levels that the school has by now; those shown, if it answers, but not with them, or not soon. Rejects
- * after a toast if there is no connection.
- */
+/** Returns the rubrics and levels that the school has by now, or those shown: see `presentContent`. */
 export async function presentGrading(shown: Grading): Promise<Grading> {
-  const requestKey = crypto.randomUUID()
-  const request = sendGeneralWebServiceRequest(gradesRequest(currentScope(), gradedStudent()), { requestKey })
-  if (!(await endsWithin(PRESENT_LEVELS_TIMEOUT_MS, request))) {
-    void cancelNatAsyncWebService(requestKey)
-    return shown
-  }
-  const reply = await request
-  if (reply.exception === ERROR_NETWORK_NOT_AVAILABLE) await hndlWSResp(reply)
-  const read = readGrades(reply.data)
-  return read.rubrics.length ? { ...shown, ...read } : shown
+  const content = await presentContent(gradesRequest(currentScope(), gradedStudent()))
+  const read = content && readGrades(content)
+  return read?.rubrics.length ? { ...shown, ...read } : shown
 }
 
 /** Sends all levels of the student without storing them. Rejects after a toast if the school does not answer. */
