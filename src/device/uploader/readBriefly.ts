@@ -1,4 +1,5 @@
 import { WEB_SERVICE_CALLER_GET_SERVER_TIME } from '../../base/codes/serverMethods'
+import { endsWithin } from '../../base/time/endsWithin'
 import { isUnreached } from '../../base/wire/reply'
 import { callPlatformMethod } from '../network/transport'
 import { NoConnection } from '../sync/syncFailures'
@@ -34,9 +35,10 @@ export async function readBriefly<Answer>(service: string, read: (signal: AbortS
 
 const doesSchoolAnswer = async () => !isUnreached(await callPlatformMethod(WEB_SERVICE_CALLER_GET_SERVER_TIME))
 
-function withTimeout<Answer>(read: (signal: AbortSignal) => Promise<Answer>): Promise<Answer> {
+async function withTimeout<Answer>(read: (signal: AbortSignal) => Promise<Answer>): Promise<Answer> {
   const stop = new AbortController()
-  const timer = setTimeout(() => stop.abort(TOO_SLOW), TIMEOUT_MS)
-  const stopped = new Promise<never>((_, reject) => stop.signal.addEventListener('abort', () => reject(stop.signal.reason)))
-  return Promise.race([read(stop.signal), stopped]).finally(() => clearTimeout(timer))
+  const answer = read(stop.signal)
+  if (await endsWithin(TIMEOUT_MS, answer)) return answer
+  stop.abort()
+  throw TOO_SLOW
 }
