@@ -7,6 +7,8 @@ export type ConnectionState = 'Connected' | 'Connecting' | 'Disconnected'
 interface DynamicSocketConnection {
   /** Connects to the live classroom. Reconnects automatically, even if the first attempt fails. */
   dynamicSocketConnection(args: [serverHost: string]): Promise<void>
+  /** Ends the pause between two attempts to connect. */
+  retryConnection(args: []): Promise<void>
 }
 
 export interface BindUniqIdToSocket {
@@ -34,6 +36,8 @@ declare module './services' {
 }
 
 export const dynamicSocketConnection = (serverHost: string) => native('dynamicSocketConnection', 'dynamicSocketConnection', [serverHost])
+
+export const retryConnection = () => native('dynamicSocketConnection', 'retryConnection', [])
 
 interface Period {
   lessonPlanAssetId: string

@@ -1,8 +1,9 @@
 import type { Services } from '../../plugin/services'
-import { connectionState, enterClassroom, register, sendEnding, sendMessage } from '../socket/classroom'
+import { connectionState, enterClassroom, register, retryConnection, sendEnding, sendMessage } from '../socket/classroom'
 
 export const dynamicSocketConnection: Services['dynamicSocketConnection'] = {
   dynamicSocketConnection: ([serverHost]) => enterClassroom(serverHost),
+  retryConnection: async () => retryConnection(),
 }
 
 export const BindUniqIdToSocket: Services['BindUniqIdToSocket'] = {

@@ -70,6 +70,8 @@ export function signOutOfClassroom(): void {
 
 export const connectionState = (): ConnectionState => connection?.state ?? 'Disconnected'
 
+export const retryConnection = () => connection?.retryNow()
+
 /** Registers the teacher now and after every reconnect, because the classroom forgets a disconnected teacher. */
 export function register(teacher: ClassRegistration): void {
   // A teacher who leads no class signs in without a channel. The classroom refuses that, and late endings would wait for ever.

@@ -65,6 +65,7 @@ test('retries with growing pauses until it is closed', async () => {
 test.each([
   ['a network that comes back', () => dispatchEvent(new Event('online'))],
   ['an app that comes back to the front', () => document.dispatchEvent(new Event('visibilitychange'))],
+  ['a teacher who is about to start a class', () => connection.retryNow()],
 ])('%s ends a long pause', async (_, comeBack) => {
   connect({ isReachable: false })
   await seconds(40)

@@ -9,6 +9,8 @@ interface Listener {
 
 export interface ReconnectingSocket {
   readonly state: ConnectionState
+  /** Ends the pause between two attempts to connect. */
+  retryNow(): void
   /** Returns whether the text was sent. */
   send(text: string): boolean
   /** Pings, and returns whether that ping was answered in time. Then the server has everything that was sent before. */
@@ -123,6 +125,7 @@ export function reconnectingSocket(
     get state() {
       return state
     },
+    retryNow: () => state === 'Disconnected' && recheck(),
     send(text) {
       if (state !== 'Connected') return false
       socket?.send(text)

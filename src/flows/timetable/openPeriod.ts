@@ -10,6 +10,7 @@ import { hasRows } from '../../database/access'
 import { getCurrentServerTimeInMillis } from '../../frame/clock/serverClock'
 import { redirect } from '../../frame/navigation/navigation'
 import { networkCheck } from '../../plugin/network'
+import { retryConnection } from '../../plugin/socket'
 import { CustomMessage, toastedFailure } from '../../plugin/toast'
 import { readClassChannel, storeClassChannel } from '../liveClass/classChannel'
 import { isRunning, type Period, periodsOfDay, timeSpanOf } from './timetablePeriods'
@@ -77,11 +78,14 @@ const needsNetwork = (action: string) => `Network is not available, please try t
 
 const headingOf = ({ classSectionName, subjectName }: Period) => `${classSectionName} | ${subjectName}`
 
-/** Waits for a connection that is being opened, as in the first second after the phone has slept. */
+/** Opens a lost connection again and waits for it, as after an outage or in the first second after the phone has slept. */
 async function isClassroomReady(): Promise<boolean> {
+  if (!isLiveClassOn()) return true
+  const state = () => store.get('socketConnectionStatus')
+  if (state() === 'Disconnected') await retryConnection()
   const deadline = Date.now() + CONNECTION_WAIT_MS
-  while (isLiveClassOn() && store.get('socketConnectionStatus') === 'Connecting' && Date.now() < deadline) await delay(50)
-  return !isLiveClassOn() || store.get('socketConnectionStatus') === 'Connected'
+  while (state() === 'Connecting' && Date.now() < deadline) await delay(50)
+  return state() === 'Connected'
 }
 
 async function requireClassroom(): Promise<void> {
