@@ -17,7 +17,7 @@ test('after a visit to the profile and the settings, the ways back lead neither 
   await teacher.testLists.opensFromMenu('Assign Work', 'TopicCurriculumPrompt')
   await teacher.testLists.chooses('Subject', 'Mathematics')
   await teacher.button('Actions for Test: Polynomials').tap()
-  await walks(teacher, ['Preview', 'instruction'], ['Start', 'PreviewTest'], ['My profile', 'Profile'])
+  await walks(teacher, ['Preview', 'instruction'], ['Start', 'PreviewTest'], ['Meera, My profile', 'Profile'])
   await teacher.testLists.opensFromMenu('Settings', 'Version')
   await walks(teacher, ['About', 'About'], ['Close', 'Version'], ['Close', 'Profile'], ['Close', 'PreviewTest'])
   await walks(teacher, ['Back', 'instruction'], ['Close', 'TopicCurriculumPrompt'], ['Back', 'Dashboard'])
