@@ -83,17 +83,21 @@ test('marks by question stay when their total is unlocked but not changed', asyn
   await expect.element(scoreOf('Vikram Shetty')).toHaveValue('3')
 })
 
+const SAVED = { alerts: ['Studentwise marks updated successfully'], toasts: [], sent: ['851101 0', '851102 0', '851107 0'] }
+const NOT_SENT = { alerts: [], toasts: ['No network connection please try again later'], sent: [] }
+
 test.each([
-  ['answers without them', 'serverError', ['Studentwise marks updated successfully'], [], ['851101 0', '851102 0', '851107 0']],
-  ['does not answer', 'offline', [], ['No network connection please try again later'], []],
-])('if the school %s when asked for the present totals', async (_, fault, alerted, toasted, sent) => {
+  ['answers without them', { fault: 'serverError', operation: 'GetFASAForStudent', once: true }, SAVED],
+  ['answers only the second time', { fault: 'offline', operation: 'GetFASAForStudent', once: true }, SAVED],
+  ['does not answer', { fault: 'offline' }, NOT_SENT],
+])('if the school %s when asked for the present totals', async (_, fault, outcome) => {
   await openTotals('Mathematics')
   await scoreOf('Zoya Ansari').fill('2.5')
-  await setSchoolFaults([{ fault, operation: 'GetFASAForStudent', once: true }])
+  await setSchoolFaults([fault])
   await tap('Save')
-  await expect.poll(() => [alerts(), toasts()]).toEqual([alerted, toasted])
+  await expect.poll(() => [alerts(), toasts()]).toEqual([outcome.alerts, outcome.toasts])
   await pageReady()
-  expect(sentTotals()).toEqual(sent)
+  expect(sentTotals()).toEqual(outcome.sent)
   await expect.element(scoreOf('Zoya Ansari')).toHaveValue('2.5')
 })
 

@@ -256,14 +256,17 @@ describe('by rubrics', () => {
     await expect.poll(toasts).toEqual(['Rubrics/Remarks saved successfully'])
   })
 
-  test('levels and remarks are saved although the school can send neither report nor rubrics', async () => {
-    await openObservation(byRubrics, '7.50', 'Careful')
-    await setSchoolFaults(['AssignmentReports', 'OfflineActivityRubrics'].map(operation => ({ fault: 'serverError', operation })))
-    await level('Protective clothing', 'Level 3 (B)').click()
-    await tap('Save')
-    await expect.poll(toasts).toEqual(['Rubrics/Remarks saved successfully'])
-    expect(await storedRow()).toEqual({ MarksSecured: '10.50', Remarks: 'Careful' })
-  })
+  test.each([{ fault: 'serverError' }, { fault: 'serverError', status: 401 }, { fault: 'noXml' }])(
+    'levels and remarks are saved although the school can send neither report nor rubrics, but %o',
+    async fault => {
+      await openObservation(byRubrics, '7.50', 'Careful')
+      await setSchoolFaults(['AssignmentReports', 'OfflineActivityRubrics'].map(operation => ({ ...fault, operation })))
+      await level('Protective clothing', 'Level 3 (B)').click()
+      await tap('Save')
+      await expect.poll(toasts).toEqual(['Rubrics/Remarks saved successfully'])
+      expect(await storedRow()).toEqual({ MarksSecured: '10.50', Remarks: 'Careful' })
+    },
+  )
 
   test('a level on a rubric that the school has withdrawn holds back no other, and counts nothing', async () => {
     await openObservation(byRubrics, '', 'Careful')
