@@ -17,13 +17,12 @@ import {
   evaluationWith,
   fetchStudentRecords,
   type Input,
-  type Marks,
   type ObservedStudent,
-  presentMarks,
   sendAndSaveRubricsRemarksAndMarks,
 } from './OfflineActivityEvaluation.data'
 import { observationView, type StudentList } from './OfflineActivityEvaluation.view'
-import { loadOfflineActivity, refreshOfflineActivity, sendWSForUpdateRubricsData } from './rubricRequests'
+import { askEarly, presentEvaluation } from './presentEvaluation'
+import { loadOfflineActivity, sendWSForUpdateRubricsData, storeOfflineActivity } from './rubricRequests'
 import {
   type Category,
   deleteOAFromDB,
@@ -36,15 +35,10 @@ import type { LevelMarks } from './runningTotal'
 
 const isByRubrics = store.get('EvaluationType') === '1'
 
-/** Limits the age of what is sent back unchanged, since a colleague may have changed it meanwhile. */
-const EARLY_LIFE_MS = 10_000
-
 let students: StudentList = 'loading'
 let selected: ObservedStudent | undefined
 /** What was entered for the selected student and is not saved. */
 let input: Input | undefined
-/** What the school is asked for while the teacher answers whether to save, so that the next student comes sooner. */
-let early: { studentId: string; askedAt: number; marks?: Promise<Marks>; rubrics?: Promise<unknown> } | undefined
 let levelMarks: LevelMarks = new Map()
 let categories: readonly Category[] = []
 let category: Category | undefined
@@ -109,22 +103,6 @@ async function switchStudent({ studentId }: ObservedStudent): Promise<void> {
   if (student) select(student)
 }
 
-function askEarly(student: ObservedStudent, entered: Input): void {
-  const step = { isInBackground: true }
-  early = { studentId: student.studentId, askedAt: performance.now() }
-  if (!areMarksTyped(entered)) early.marks = presentMarks(student, step)
-  if (entered.levels) early.rubrics = refreshOfflineActivity(step)
-}
-
-function takeEarly({ studentId }: ObservedStudent) {
-  const isFresh = early?.studentId === studentId && performance.now() - early.askedAt < EARLY_LIFE_MS
-  const taken = isFresh ? early : undefined
-  early = undefined
-  return taken
-}
-
-const areMarksTyped = ({ score, remarks }: Input) => score !== undefined && remarks !== undefined
-
 function setInput(next: Input | undefined): void {
   input = next
   draw(view())
@@ -136,15 +114,10 @@ async function validateAndSaveOfflineActivity(): Promise<void> {
   const entered = input ?? {}
   if (!validateRemarksAndScore(evaluationWith(student.saved, entered, levelMarks), student)) return
   await busyWithHeaderLocked(async () => {
-    const asked = takeEarly(student)
-    const askForMarks = () => presentMarks(student)
-    const askForRubrics = () => refreshOfflineActivity()
-    // At once, because the teacher has to wait for every request.
-    const [marks, levels] = await Promise.all([
-      areMarksTyped(entered) ? student.saved : (asked?.marks?.catch(askForMarks) ?? askForMarks()),
-      entered.levels ? saveLevels(student, entered.levels, asked?.rubrics?.catch(askForRubrics) ?? askForRubrics()) : student.saved.levels,
-    ])
-    const present = { ...marks, levels }
+    const { marks, rubrics } = await presentEvaluation(student, entered)
+    if (rubrics) await storeOfflineActivity(rubrics)
+    const present = { ...marks, levels: entered.levels ? await saveLevels(student, entered.levels) : student.saved.levels }
+    // If the answer is lost, the school may have the new score or not. The next save tells by the score that it had.
     if (input?.before) input.before = { score: present.score, levels: countedLevels(present, input.before) }
     await sendAndSaveRubricsRemarksAndMarks(student, evaluationWith(present, input ?? {}, levelMarks))
     input = undefined
@@ -154,8 +127,7 @@ async function validateAndSaveOfflineActivity(): Promise<void> {
 }
 
 /** Sends the chosen levels, and with them the others that the school has by now. Returns those that it had before. */
-async function saveLevels(student: ObservedStudent, chosen: ChosenLevels, refresh: Promise<unknown>): Promise<ChosenLevels> {
-  await refresh
+async function saveLevels(student: ObservedStudent, chosen: ChosenLevels): Promise<ChosenLevels> {
   await readRubrics()
   const levelsOf = await readChoices()
   const present = levelsOf(student.studentId)

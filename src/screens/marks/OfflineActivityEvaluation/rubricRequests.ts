@@ -8,19 +8,33 @@ import { type RequestOptions, sendGeneralWebServiceRequest } from '../../../webs
 import { hndlWSResp, type ZipStep } from '../../../webservice/zip'
 import { readLevelMarks, storeLevelMarks, storeRubrics } from './rubricTables'
 
-/** Fetches the marks of the levels, the rubrics and every student's choices into their tables. Shows a toast and throws after a failure. */
-export async function loadOfflineActivity(): Promise<void> {
-  const areStored = await fetchRubrics(async (operation, options) =>
-    hndlWSResp(await sendGeneralWebServiceRequest(operation, options), { refusalMessage: SERVER_ERROR }),
-  )
-  if (!areStored) throw toastedFailure(SERVER_ERROR)
+/** The level list, and the rubrics with every student's choices. */
+interface RubricContent {
+  levels: readonly Element[]
+  rubrics: Element
 }
 
-/** Does the same before a save, which may have to do with the stored ones: see `presentContent`. */
-export const refreshOfflineActivity = (step?: ZipStep) => fetchRubrics((operation, options) => presentContent(operation, options, step))
+/** Fetches the marks of the levels, the rubrics and every student's choices into their tables. Shows a toast and throws after a failure. */
+export async function loadOfflineActivity(): Promise<void> {
+  const content = await fetchRubrics(async (operation, options) =>
+    hndlWSResp(await sendGeneralWebServiceRequest(operation, options), { refusalMessage: SERVER_ERROR }),
+  )
+  if (!content) throw toastedFailure(SERVER_ERROR)
+  await storeOfflineActivity(content)
+}
 
-/** Returns whether the school has sent all of it. */
-async function fetchRubrics(fetchContent: (operation: Xml, options?: RequestOptions) => Promise<Element | undefined>): Promise<boolean> {
+/** Fetches the same for a save, which may have to do with what is stored: see `presentContent`. */
+export const presentRubrics = (step?: ZipStep) => fetchRubrics((operation, options) => presentContent(operation, options, step))
+
+export async function storeOfflineActivity({ levels, rubrics }: RubricContent): Promise<void> {
+  await storeLevelMarks(levels)
+  await storeRubrics(rubrics, await readLevelMarks())
+}
+
+/** Returns nothing unless the school has sent all of it. */
+async function fetchRubrics(
+  fetchContent: (operation: Xml, options?: RequestOptions) => Promise<Element | undefined>,
+): Promise<RubricContent | undefined> {
   const id = store.get('OfflineActivityId')
   const course = xml`classSectionId="${store.get('ClassSectionId')}" subjectId="${store.get('subjectId')}"`
   const query = xml`<OfflineActivityRubrics ScheduleDetailID="${id}" ${course} OfflineActivityId="${id}" PlanClassID="${store.get('planclasid')}"/>`
@@ -29,10 +43,7 @@ async function fetchRubrics(fetchContent: (operation: Xml, options?: RequestOpti
     fetchContent(xml`<OfflineActivityRubrics>${query}</OfflineActivityRubrics>`),
   ])
   const levels = levelList ? elementsOf(levelList, 'RubricLevel') : []
-  if (!levels.length || !rubrics) return false
-  await storeLevelMarks(levels)
-  await storeRubrics(rubrics, await readLevelMarks())
-  return true
+  return levels.length && rubrics ? { levels, rubrics } : undefined
 }
 
 /** Sends all levels of a student. Shows a toast and throws unless they are accepted. */
