@@ -11,11 +11,11 @@ import { identityOf, readAccount } from '../sync/account'
 /** The status of a platform that ties its requests to a session, once that has ended. */
 export const SESSION_OVER = 401
 
-/** How the platform refused the stored account since the app started. */
-let refusal: AccountEvent | undefined
-
-/** Returns the refusal until the account changes or works again, either of which clears the stored event. */
-const currentRefusal = () => (storedValue('accountEvent') === refusal ? refusal : undefined)
+/** Returns how the platform refused the stored account, until that changes or works again, either of which clears the stored event. */
+function currentRefusal(): AccountEvent | undefined {
+  const refusal = storedValue('signInRefusal')
+  return storedValue('accountEvent') === refusal ? refusal : undefined
+}
 
 /** Returns why the platform no longer accepts the stored account, if a request failed for that reason. */
 export const refusalBehind = ({ responseCode }: TransportResult) => (responseCode === SESSION_OVER ? currentRefusal() : undefined)
@@ -51,7 +51,7 @@ async function signInAgain(call: Call): Promise<boolean> {
     return true
   }
   // The teacher may be typing or in class: the next start or dashboard reports it.
-  refusal = signInRefusals[statusCode]
-  if (refusal) storeValue('accountEvent', refusal)
+  const refusal = signInRefusals[statusCode]
+  if (refusal) for (const name of ['accountEvent', 'signInRefusal'] as const) storeValue(name, refusal)
   return false
 }

@@ -27,6 +27,8 @@ interface StoredValues {
   unsentEndings: readonly string[]
   synchronisation: SyncRecord
   accountEvent: AccountEvent
+  /** How the platform refused a renewed sign-in. Earlier versions of the app also took an outage for such an event. */
+  signInRefusal: AccountEvent
   /** By file name. */
   commonPackages: Record<string, StoredPackage>
 }
@@ -62,6 +64,13 @@ export function removeValue(name: keyof StoredValues): void {
 }
 
 export function forgetTeacher(): void {
-  const ofTeacher: readonly (keyof StoredValues)[] = ['serviceAndUser', 'handOff', 'liveClass', 'synchronisation', 'accountEvent']
+  const ofTeacher: readonly (keyof StoredValues)[] = [
+    'serviceAndUser',
+    'handOff',
+    'liveClass',
+    'synchronisation',
+    'accountEvent',
+    'signInRefusal',
+  ]
   for (const name of ofTeacher) removeValue(name)
 }
