@@ -92,12 +92,17 @@ export async function tapAgain(selector: string): Promise<void> {
   style.removeProperty('--double-tap')
 }
 
-/** Taps twice in a row a button that stays while the page changes, long after the page was opened. */
-export async function doubleTap(selector: string): Promise<void> {
+/** Ends the time in which a button takes a press for the second one of a double tap. */
+export function endDoubleTap(selector: string): void {
   const { style } = document.documentElement
   style.setProperty('--double-tap', '3600s')
-  for (const sinceOpening of element(selector).getAnimations()) sinceOpening.cancel()
+  for (const wait of element(selector).getAnimations()) wait.cancel()
   style.removeProperty('--double-tap')
+}
+
+/** Taps twice in a row a button that stays while the page changes, long after the page was opened. */
+export async function doubleTap(selector: string): Promise<void> {
+  endDoubleTap(selector)
   await page.elementLocator(element(selector)).click()
   await pageReady()
   await tapAgain(selector)
