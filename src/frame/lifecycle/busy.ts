@@ -33,30 +33,6 @@ const busyWithout = <Result>(part: Element | null, work: () => Promise<Result>) 
     }
   })
 
-/** How many things on the page may still move. */
-let moving = 0
-
-/**
- * Ignores taps on the page until nothing moves any more. Unlike `busy`, it does not make the page inert, which would style every element
- * anew, and once more afterwards: too much for the moment in which a page is first painted.
- */
-export async function ignoreTapsUntil(stillness: Promise<unknown>): Promise<void> {
-  moving += 1
-  showState()
-  await stillness
-  moving -= 1
-  showState()
-}
-
-document.addEventListener('click', ignoreTap, { capture: true })
-
-function ignoreTap(event: Event): void {
-  const isOnPage = event.target instanceof Element && event.target.closest('#mainpage') && !event.target.closest('.way-out')
-  if (!moving || !isOnPage) return
-  event.preventDefault()
-  event.stopImmediatePropagation()
-}
-
 const reason = document.createElement('output')
 setReason('')
 // Outside the body, which may be inert, and there from the start: screen readers announce changes.
@@ -110,12 +86,7 @@ export function leaveWait(): void {
 /** Whether a control of the class "ignores-double-tap" has only just appeared. */
 export const ignoresTaps = (control: Element) => getComputedStyle(control).pointerEvents === 'none'
 
-/** The style sheet and the tests read the state. */
-function showState(): void {
-  document.documentElement.dataset.state = pendingTasks + moving > 0 ? 'busy' : 'ready'
-}
-
-/** Applies the busy state to the document. */
+/** Applies the busy state to the document. The style sheet and the tests read `data-state`. */
 function updateBusyState(): void {
   const isBusy = pendingTasks > 0
   if (isBusy !== blocked.length > 0) {
@@ -123,7 +94,7 @@ function updateBusyState(): void {
     blockWhileBusy()
     if (!isBusy && document.activeElement === document.body && focused instanceof HTMLElement) focused.focus({ preventScroll: true })
   }
-  showState()
+  document.documentElement.dataset.state = isBusy ? 'busy' : 'ready'
   if (isBusy) startBusySign(announceWork)
   else {
     setReason('')

@@ -1,14 +1,12 @@
 import { html } from 'lit-html'
 // Imported up front: if Vite discovered the library during the run, it would reload the tests.
 import 'temml'
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page as browser } from 'vitest/browser'
 import { services } from '../../device/services'
 import { pageReady } from '../../testing/screen'
 import { withFormulas } from '../../ui/markup/formulas'
 import { draw, page } from './page'
-
-afterEach(() => vi.restoreAllMocks())
 
 test('where the database does not answer, a page offers another try and shows no busy indicator', async () => {
   document.body.innerHTML = '<main id="mainpage"></main>'
@@ -33,22 +31,4 @@ test('once a page takes taps, its pictures and formulas move nothing, not even a
   await Promise.all(pictures.map(each => each.decode()))
   await expect.poll(() => document.querySelector('mfrac')).not.toBeNull()
   expect(placeOfButton()).toBe(place)
-})
-
-test('a page takes taps once its letters have their font, without being styled anew for that', async () => {
-  document.body.innerHTML = '<main id="mainpage"></main>'
-  const tapped = vi.fn()
-  page('Version', { view: () => html`<button @click=${tapped}>विज्ञान</button>` })
-  await pageReady()
-  const button = document.querySelector('button')
-  vi.spyOn(document.fonts, 'ready', 'get').mockResolvedValue(document.fonts)
-  document.fonts.dispatchEvent(new Event('loading'))
-  button?.click()
-  expect(tapped).not.toHaveBeenCalled()
-  // Every element inherits it.
-  expect(document.querySelector('[inert]')).toBeNull()
-
-  await pageReady()
-  button?.click()
-  expect(tapped).toHaveBeenCalledOnce()
 })

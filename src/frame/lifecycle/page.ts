@@ -5,13 +5,13 @@ import { store } from '../../base/store/store'
 import { prepareTables } from '../../database/tables'
 import { type NativeCallbacks, nativeCallbackNames } from '../../plugin/callbacks'
 import { GetSocketServerConnectionStatus } from '../../plugin/socket'
-import { sizesKnown, withinTimeout } from '../../ui/markup/latePictures'
+import { awaitSize, sizesKnown } from '../../ui/markup/latePictures'
 import { notice } from '../../ui/notices/notice'
 import { fetchServerTimeWhenDeviceInBackground } from '../clock/serverClock'
 import { refreshHeader, showHeader } from '../header/header'
 import type { Header } from '../header/headerOptions'
 import { currentPage } from '../navigation/currentPage'
-import { blockWhileBusy, busy, ignoreTapsUntil, leaveWait } from './busy'
+import { blockWhileBusy, busy, leaveWait } from './busy'
 import { ignoreDoublePresses } from './doublePresses'
 import { toastUnexpectedFailures } from './failures'
 
@@ -80,7 +80,7 @@ function showDatabaseFailure(failure: unknown): never {
 
 /** Hindi, Kannada and formulas take another height when their font arrives. Who types the first such letter goes on typing. */
 function waitForFont(): void {
-  if (!document.activeElement?.matches('input, textarea')) void ignoreTapsUntil(withinTimeout(document.fonts.ready))
+  if (!document.activeElement?.matches('input, textarea')) void busy(() => awaitSize(document.fonts.ready))
 }
 
 /** Passes the socket's state to the page, which needs it to decide whether a live class can start. */

@@ -5,14 +5,11 @@ import './latePictures.css'
 /** How long a page waits for them. Files on the device need far less. */
 const TIMEOUT_MS = 1000
 
-/** Resolves once this part has its size, or when it has taken too long. */
-export const withinTimeout = (part: Promise<unknown>) => Promise.race([part.catch(() => {}), delay(TIMEOUT_MS)])
-
 const arriving = new Set<Promise<unknown>>()
 
 /** Lets `draw` block the page until this part has its size. Resolves then, or when it has taken too long. */
 export async function awaitSize(part: Promise<unknown>): Promise<void> {
-  const end = withinTimeout(part)
+  const end = Promise.race([part.catch(() => {}), delay(TIMEOUT_MS)])
   arriving.add(end)
   await end
   arriving.delete(end)
