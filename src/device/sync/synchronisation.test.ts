@@ -79,6 +79,8 @@ function holdDetails() {
 const mobileNumber = () => firstValue(sql`select MobileNo from UserDetails`)
 
 test("nothing waits for the teacher's own details, which come later", async () => {
+  // Otherwise the details that the run before has asked for could still arrive.
+  await refreshTeacherRecord()
   await changeAtSchool('teacher', { mobile: '9000000000' })
   const { release } = holdDetails()
   await sync(['All'])
