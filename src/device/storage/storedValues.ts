@@ -27,7 +27,7 @@ interface StoredValues {
   unsentEndings: readonly string[]
   synchronisation: SyncRecord
   accountEvent: AccountEvent
-  /** How the platform refused a renewed sign-in. Earlier versions of the app also took an outage for such an event. */
+  /** How the platform refused a renewed sign-in. Earlier versions stored only `accountEvent`, and after an outage too. */
   signInRefusal: AccountEvent
   /** By file name. */
   commonPackages: Record<string, StoredPackage>

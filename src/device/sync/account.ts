@@ -28,6 +28,6 @@ export async function readAccount(): Promise<Account> {
   return { ...service, userName, password }
 }
 
-/** With what the teacher signs in again: the name as she typed it, or the id if a partner app has signed her in. */
+/** The credentials for a repeated sign-in: the name as the teacher typed it, or her id if a partner app has signed her in. */
 export const identityOf = ({ userId, userName, password }: Account) =>
   password ? { loginName: store.get('loginName') || userName, password } : { userId }

@@ -89,7 +89,7 @@ async function runSynchronisation(run: Run): Promise<void> {
   if (failures.length) await reportMissing(failures)
 }
 
-/** Just below what the pages congratulate on. They get the rest at the very end, if nothing is missing. */
+/** The pages congratulate at a higher percentage, which they get at the very end, and only if nothing is missing. */
 const MAX_RUNNING_PERCENT = 97
 
 interface Result {

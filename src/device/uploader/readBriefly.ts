@@ -14,8 +14,8 @@ const pauseEnds = new Map<string, number>()
 
 /**
  * Reads what a form must carry beside the values that the teacher changed. No other service may hold up her marks for long, nor
- * those of a whole queue of students. So this returns undefined if the school answers, but not with the wanted, or not soon: then
- * send what the device has stored last. Throws `NoConnection` if nothing answers.
+ * those of a whole queue of students. So this returns undefined if the school answers other requests, but this one wrongly or too
+ * slowly: then send what the device has stored last. Throws `NoConnection` if nothing answers.
  */
 export async function readBriefly<Answer>(service: string, read: (signal: AbortSignal) => Promise<Answer>): Promise<Answer | undefined> {
   if (performance.now() < (pauseEnds.get(service) ?? 0)) return undefined

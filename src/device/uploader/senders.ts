@@ -4,7 +4,7 @@ import type { Sender } from './sender'
 import { sendTestMarks, sendTestRemarks } from './testReviewSender'
 import { sendWorkMarks } from './workMarksSender'
 
-/** What is sent of a student, in this order. */
+/** What is sent of each student, in this order. The additions are the rubric levels of work, or the remarks of a test. */
 export const PARTS = ['marks', 'additions'] as const
 
 export type Part = (typeof PARTS)[number]
