@@ -4,6 +4,7 @@ import { formatDate } from '../base/time/dates'
 import { endGeneralTimer, initTimer } from '../base/time/generalTimer'
 import { leaveClassroom } from '../device/socket/classroom'
 import { stopCountdown } from '../flows/liveClass/classCountdown'
+import { setLeavingClass } from '../flows/liveClass/classSending'
 import { listenToQuizEvents } from '../flows/liveClass/quiz/quizEvents'
 import { setDefaultHandlers } from '../frame/lifecycle/page'
 import { dynamicSocketConnection } from '../plugin/socket'
@@ -25,6 +26,7 @@ export function closeClassPage(): void {
   listenToQuizEvents(async () => {})
   setDefaultHandlers({ onClassEvent: undefined })
   leaveClassroom()
+  setLeavingClass(false)
 }
 
 export const setOnline = (...ids: string[]) => fetch('/school/classroom', { method: 'POST', body: JSON.stringify(ids) })

@@ -4,41 +4,38 @@ import { store } from '../../base/store/store'
 import { NOT_CONNECTED } from '../../base/text/messages'
 import { busy } from '../../frame/lifecycle/busy'
 import { showAlert } from '../../plugin/dialogs'
-import { BindUniqIdToSocket, SendSocketMessage } from '../../plugin/socket'
+import { BindUniqIdToSocket } from '../../plugin/socket'
 import { readClassChannel } from './classChannel'
 import type { ClassEvent } from './classEvents'
 import { startScheduleMessage } from './classMessages'
 import { askClassroom } from './classroomAnswers'
+import { sendToStudents, stopIfLeaving } from './classSending'
 import { launchProgress } from './launchProgress'
 import { getActiveStudentsFromSocketServer, updateActiveStudentsToDatabase } from './presence'
 import { getUserDetails, scheduleLaunchedStatusOfStudsInit } from './roster'
 
 const isConnected = () => store.get('socketConnectionStatus') === 'Connected'
 
-const alertNotConnected = () => void showAlert(NOT_CONNECTED)
+function alertNotConnected(): void {
+  stopIfLeaving()
+  void showAlert(NOT_CONNECTED)
+}
 
 /** Holds a page's state of the class start. The page passes every event to `hear`. */
 export function classStart() {
   let launch: ReturnType<typeof launchProgress> | undefined
   let startsOnConnection = false
-  /** Counts the starts and their cancellations. */
-  let attempts = 0
 
   /** Starts the class for all students. `showContent` runs once the start is out or has failed. */
   async function start(showContent = async () => {}): Promise<void> {
     startsOnConnection = false
-    attempts += 1
-    const attempt = attempts
-    const isWanted = () => attempt === attempts
     const wasConnected = isConnected()
     await scheduleLaunchedStatusOfStudsInit()
     if (wasConnected) await getUserDetails()
     const progress = launchProgress([])
     launch = progress
-    const onlineIds = isConnected() && isWanted() ? await registerAndStart(isWanted).catch(() => undefined) : undefined
-    if (!isWanted()) return
+    const onlineIds = await registerAndStart().catch(alertNotConnected)
     startsOnConnection = !onlineIds
-    if (!onlineIds) alertNotConnected()
     await showContent()
     // Asks again, because downloading the content can take long.
     if (onlineIds) await progress.waitFor(await refreshPresence().catch(() => onlineIds))
@@ -62,10 +59,9 @@ export function classStart() {
       await register().then(refreshPresence).catch(alertNotConnected)
     },
 
-    /** Gives up a start that is under way or waits for the connection. It sends nothing any more. */
+    /** Gives up a start that waits for the connection. */
     cancel(): void {
       startsOnConnection = false
-      attempts += 1
     },
 
     hear(event: ClassEvent): void {
@@ -75,9 +71,10 @@ export function classStart() {
   }
 }
 
-async function registerAndStart(isWanted: () => boolean): Promise<string[]> {
+async function registerAndStart(): Promise<string[]> {
+  if (!isConnected()) throw new Error(NOT_CONNECTED)
   await register()
-  return sendStartScheduleMessage([], isWanted)
+  return sendStartScheduleMessage([])
 }
 
 async function register(): Promise<void> {
@@ -90,10 +87,9 @@ async function register(): Promise<void> {
 }
 
 /** Returns who was online at the start. */
-async function sendStartScheduleMessage(studentIds: readonly string[], isWanted = () => true): Promise<string[]> {
+async function sendStartScheduleMessage(studentIds: readonly string[]): Promise<string[]> {
   const onlineIds = await refreshPresence()
-  if (!isWanted()) throw new Error('The teacher has left the class')
-  await SendSocketMessage(startScheduleMessage(studentIds))
+  await sendToStudents(startScheduleMessage(studentIds))
   return onlineIds
 }
 

@@ -8,7 +8,7 @@ import { returnTo } from '../../frame/navigation/navigation'
 import { readClassChannel } from './classChannel'
 import { exitCC } from './classEndings'
 import { isTaughtLive } from './classHeading'
-import { type EndingSender, sendEnding, sendEndingOnce } from './classSending'
+import { type EndingSender, sendEnding, sendEndingOnce, setLeavingClass } from './classSending'
 
 interface Steps {
   /** Ends the shown period's own quiz, and waits for its results. */
@@ -30,14 +30,14 @@ export function leaveClass(steps: Steps = {}): Promise<void> {
   const isHurried = new Promise<void>(resolve => {
     hurry = resolve
   })
+  setLeavingClass(true)
   const done = busy(() => endAndReturn(steps, isHurried)).finally(() => {
     leaving = undefined
   })
+  done.catch(() => setLeavingClass(false))
   leaving = { done, hurry }
   return done
 }
-
-export const isLeavingClass = () => leaving !== undefined
 
 /** "Exit". A second tap waits no longer for answers: the device sends what is owed, and results can be fetched later. */
 export function exitClass(steps: Steps = {}): Promise<void> {

@@ -1,5 +1,4 @@
 // Launches a stored test as a quiz in class. A launch that stops halfway leaves its schedule; the next one asks for a new one.
-import { ShownFailure } from '../../../base/failure'
 import { rememberQuiz } from '../../../base/liveClass/launchedQuizzes'
 import { type LaunchedQuiz, periodEnd } from '../../../base/liveClass/startedClasses'
 import { rowsInsertion } from '../../../base/sql/insertion'
@@ -14,7 +13,6 @@ import { listsStudents } from '../../assigning/assignReply'
 import { classRemainingTime } from '../classCountdown'
 import { inClassMessage } from '../classMessages'
 import { sendToStudents } from '../classSending'
-import { isLeavingClass } from '../leaveClass'
 import type { PeriodResource } from '../periodResource'
 import { whoIsOnline } from '../presence'
 import { START_DELAY_MS, storeInClassPeriod, storeInClassWork } from './inClassKeys'
@@ -36,7 +34,6 @@ export async function launchQuiz(test: PeriodResource, stored: { assetId: string
   const { scheduleId, students } = await GetInClassMetaDataWebServiceRequest(await sendInClassRequest(), place)
   await updateActiveStudentAttendance(scheduleId, await requireOnlineStudents())
   const quiz = { ...place, name: test.name, scheduleId, startedAt: await getCurrentServerTimeInMillis() }
-  if (isLeavingClass()) throw new ShownFailure('The teacher has left the class during the launch.')
   await sendToStudents(inClassMessage('launchClassQuiz', { resource: test, scheduleId, students }))
   rememberQuiz(quiz)
   return quiz

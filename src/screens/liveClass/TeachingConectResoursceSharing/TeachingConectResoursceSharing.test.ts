@@ -94,6 +94,29 @@ test('a start that hangs can be left, and starts nothing afterwards', async () =
   expect([messages('startSchedule'), alerts()]).toEqual([[], []])
 })
 
+test('a Reconnect that waits for an answer at Exit starts the class for nobody', async () => {
+  await setOnline('1790101')
+  await connect()
+  await openSlot()
+  await tab('Attendance').click()
+  await setOnline('1790101', '1790102')
+  await expect.element(page.getByText('Not Connected 1')).toBeVisible()
+  await page.getByRole('button', { name: /Not Connected$/ }).click()
+  const question = deferred()
+  const send = services.SendSocketMessage.SendMessage
+  const asking = vi
+    .spyOn(services.SendSocketMessage, 'SendMessage')
+    .mockImplementationOnce(message => question.promise.then(() => send(message)))
+  await tap('Reconnect')
+  await expect.poll(() => asking.mock.calls.join()).toContain('activeUsers')
+  await tap('Exit')
+  await expectOpened('Dashboard')
+  question.resolve()
+  await pageReady()
+  expect([channels('startSchedule'), channels('stopSchedule'), alerts()]).toEqual([['VII-A'], ['VII-A'], []])
+  asking.mockRestore()
+})
+
 test('a second tap on Exit does not wait for a line that answers nothing', async () => {
   await connect()
   await openSlot()

@@ -70,7 +70,7 @@ const startCountdown = () =>
       timeLeft = time
       redraw()
     },
-    timeIsUp: () => leaveBy(leaveClass),
+    timeIsUp: () => leaveClass({ endQuiz: quiz.endBeforeLeaving }),
     isQuizChartShown: quiz.isChartShown,
     endQuiz: quiz.end,
   })
@@ -95,12 +95,7 @@ function onClassEvent(event: ClassEvent): void {
   else void attendance.refresh()
 }
 
-const exit = () => leaveBy(exitClass)
-
-function leaveBy(leave: typeof leaveClass): Promise<void> {
-  liveClass.cancel()
-  return leave({ endQuiz: quiz.endBeforeLeaving })
-}
+const exit = () => exitClass({ endQuiz: quiz.endBeforeLeaving })
 
 const chooseTab = (tab: ClassTab) =>
   busy(async () => {

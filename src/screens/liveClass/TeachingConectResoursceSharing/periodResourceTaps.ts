@@ -8,14 +8,12 @@ import { isTaughtLive } from '../../../flows/liveClass/classHeading'
 import { resourceMessage } from '../../../flows/liveClass/classMessages'
 import { LIVE_CLASS } from '../../../flows/liveClass/classPreviews'
 import type { ClassQuiz } from '../../../flows/liveClass/classQuiz'
-import { STUDENTS_NOT_REACHED } from '../../../flows/liveClass/classSending'
+import { sendToStudents, stopIfLeaving } from '../../../flows/liveClass/classSending'
 import type { PeriodResource } from '../../../flows/liveClass/periodResource'
 import { launchDocument } from '../../../flows/resources/launchDocument'
 import { openTestPreview } from '../../../flows/tests/openTestPreview'
 import { busy } from '../../../frame/lifecycle/busy'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
-import { SendSocketMessage } from '../../../plugin/socket'
-import { CustomMessage } from '../../../plugin/toast'
 import type { ResourceRow } from '../../../ui/lessons/resourceRows'
 
 type Quiz = Pick<ClassQuiz, 'hasReport' | 'launch'>
@@ -75,8 +73,8 @@ function storeChosenResource({ id, stageCode, name }: PeriodResource): void {
   store.set('AssetName', name)
 }
 
-/** Does not reject: the teacher's own copy opens even if the students cannot be reached. */
+/** Does not reject if the students cannot be reached, since the teacher's own copy opens all the same. */
 const shareLaunchResources = (action: 'launchResource' | 'shareResource', resource: PeriodResource) =>
-  SendSocketMessage(resourceMessage(action, resource)).catch(() => CustomMessage(STUDENTS_NOT_REACHED))
+  sendToStudents(resourceMessage(action, resource)).catch(stopIfLeaving)
 
 const checkWhetherNeworkIsAvailable = () => requireNetwork(NETWORK_IS_NOT_AVAILABLE)
