@@ -17,7 +17,18 @@ import { deferred } from '../../../testing/deferred'
 import { changeAtSchool, fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { closeClassPage, connect, messages, openSlot, setOnline, tapInAnyStage } from '../../../testing/liveClass'
 import { holdNext } from '../../../testing/marks'
-import { alerts, button, deletedZips, expectOpened, openedPages, pageReady, requests, resetDevice, tap } from '../../../testing/screen'
+import {
+  alerts,
+  button,
+  deletedZips,
+  expectOpened,
+  openedPages,
+  pageReady,
+  requests,
+  resetDevice,
+  setKeys,
+  tap,
+} from '../../../testing/screen'
 import { attendancePanel, showTeacherResources } from './attendancePanel'
 import { completeClass } from './lessonCompletion'
 import { KEPT_PERIODS } from './oldPeriods'
@@ -115,6 +126,25 @@ test('a Reconnect that waits for an answer at Exit starts the class for nobody',
   await pageReady()
   expect([channels('startSchedule'), channels('stopSchedule'), alerts()]).toEqual([['VII-A'], ['VII-A'], []])
   asking.mockRestore()
+})
+
+test('Exit ends the class also while its periods are being read, and opens none of them afterwards', async () => {
+  await connect()
+  await openSlot()
+  const { promise, resolve } = deferred()
+  const { transaction } = services.SQLite
+  const reading = vi.spyOn(services.SQLite, 'transaction').mockImplementation(async ([statements]) => {
+    if (statements[0]?.text.includes('from TimeTableSchedules')) await promise
+    return transaction([statements])
+  })
+  const opening = openSlot()
+  setKeys({ lentCourse: '[["ClassSectionId","17903"]]' })
+  await tap('Exit')
+  await expectOpened('Dashboard')
+  resolve()
+  await opening
+  expect([channels('startSchedule'), channels('stopSchedule'), store.get('ClassSectionId')]).toEqual([['VII-A'], ['VII-A'], '17903'])
+  reading.mockRestore()
 })
 
 test('a second tap on Exit does not wait for a line that answers nothing', async () => {

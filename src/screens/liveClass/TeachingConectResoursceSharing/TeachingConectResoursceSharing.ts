@@ -3,8 +3,9 @@ import { store } from '../../../base/store/store'
 import { calculateRunningClassTime, classRemainingTime } from '../../../flows/liveClass/classCountdown'
 import type { ClassEvent } from '../../../flows/liveClass/classEvents'
 import { classHeading, isTaughtLive } from '../../../flows/liveClass/classHeading'
+import { stopIfLeaving } from '../../../flows/liveClass/classSending'
 import { classStart } from '../../../flows/liveClass/classStart'
-import { exitClass, leaveClass, returnFromClass } from '../../../flows/liveClass/leaveClass'
+import { exitClass, leaveClass } from '../../../flows/liveClass/leaveClass'
 import { periodSelection } from '../../../flows/liveClass/periodSelection'
 import { inClassQuiz } from '../../../flows/liveClass/quiz/inClassQuiz'
 import { fecthtimeTableSchedules } from '../../../flows/liveClass/slot'
@@ -39,6 +40,8 @@ async function ready(input: Pages['TeachingConectResoursceSharing']): Promise<vo
   store.set('isInClassQuizOnProgress', 'NO')
   fetchMissingPictures()
   const [periods, now] = await Promise.all([fecthtimeTableSchedules(), getCurrentServerTimeInMillis()])
+  // Opening a period would store its course over the chosen one, which leaving restores.
+  stopIfLeaving()
   openedAt = now
   selection = periodSelection(periods, openPeriod)
   isBackFromReview = input.view === 'studentReport'
@@ -126,7 +129,7 @@ async function showQuizStatus(): Promise<void> {
 
 function view() {
   const shown = selection?.shown()
-  if (!shown?.period) return classPage({ heading: 'Teaching Assets', when: '', timeLeft, exit: returnFromClass }, selection && noPeriodView)
+  if (!shown?.period) return classPage({ heading: 'Teaching Assets', when: '', timeLeft, exit }, selection && noPeriodView)
   const { period } = shown
   const shownQuiz = quiz.view()
   const panel = attendance.view()
