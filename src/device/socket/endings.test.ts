@@ -103,6 +103,8 @@ test('an end that was held back is sent neither when the class is opened again n
   for (const start of Object.values(starts)) recordStart(start)
   setClock('2027/03/05 10:30:00')
   for (const ending of ['exitClassQuiz', 'stopSchedule']) recordEnding(`{"action":"${ending}","businessIdentifier":"VII-A"}`)
+  // A lock cancels no other end.
+  recordStart(starts.lock)
   setClock('2027/03/05 10:32:00')
   expect(owed()).toEqual(['exitClassQuiz 88', 'stopSchedule 88'])
   listeningPage()

@@ -52,8 +52,9 @@ const startedBy: Record<string, ClassPart> = { startSchedule: 'class', launchCla
 const endedBy: Record<string, ClassPart> = { stopSchedule: 'class', exitClassQuiz: 'quiz', eyesOnTeacher: 'lock' }
 
 /**
- * Records what a sent message has begun. The section's earlier classes lose that part, since its late end would end the new one. A new
- * class also drops the end of a quiz that was held back.
+ * Records what a sent message has begun. The section's earlier classes lose that part, since its late end would end the new one. When
+ * a class starts anew, its quiz that has yet to end counts as running again: the late end could hit another device's quiz, so the teacher
+ * ends it.
  */
 export function recordStart(text: string): void {
   const message: ClassMessage = JSON.parse(text)
@@ -62,8 +63,8 @@ export function recordStart(text: string): void {
   const period = periodOf(message)
   const withoutOvertaken = (started: StartedClass): StartedClass => {
     if (started.businessIdentifier !== period.businessIdentifier) return started
-    const isQuizOver = part === 'class' && started.quiz === 'ending'
-    return { ...started, ...(isQuizOver ? { quiz: undefined } : {}), [part]: undefined }
+    const quiz = part === 'class' ? started.quiz && 'running' : started.quiz
+    return { ...started, quiz, [part]: undefined }
   }
   storeStartedClasses(startedClasses().map(withoutOvertaken))
   changeRecord({ ...period, endsAt: periodEnd() }, { [part]: 'running' })

@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { startedClasses, storeStartedClasses } from '../../../base/liveClass/startedClasses'
 import { type Sql, sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { selectRecords } from '../../../database/access'
+import { leaveClassroom } from '../../../device/socket/classroom'
 import { listenToClassroom } from '../../../testing/classroomListener'
 import { fillTables, setSchoolFaults, toasts } from '../../../testing/device'
 import { closeClassPage, connect, messages, openSlot, setOnline, tapInAnyStage } from '../../../testing/liveClass'
@@ -174,6 +176,26 @@ test('results that cannot be fetched at Exit are within reach after the bell', a
   await tapInAnyStage(/^Report Class Quiz/)
   await expect.element(button('Test Summary Report')).toBeVisible()
   expect(requests('AssignId')).toHaveLength(1)
+})
+
+test('a quiz that could not be ended is offered again once its class is taken anew', async () => {
+  await setOnline('1790106')
+  await takeClass()
+  await tapLaunch()
+  await expect.element(page.getByRole('img', { name: 'Attempted, Q1: 1', exact: true })).toBeInTheDocument()
+  leaveClassroom()
+  await tap('Exit')
+  await expectOpened('Dashboard')
+  closeClassPage()
+  // So late, another device may have gone on with the class.
+  storeStartedClasses(startedClasses().map(started => ({ ...started, endedAt: 0 })))
+  await takeClass()
+  await tapLaunch()
+  await expect.element(button('End Quiz')).toBeVisible()
+  expect(messages('exitClassQuiz')).toEqual([])
+  await tap('End Quiz')
+  await expect.element(button('View Report')).toBeEnabled()
+  expect([messages('exitClassQuiz').length, requests('AssignId').length]).toEqual([1, 1])
 })
 
 test('a student who hands in and then goes offline does not count for one who is still writing', async () => {
