@@ -2,7 +2,7 @@
 import { sql } from '../../base/sql/sql'
 import { attributeOf, elementsOf, xml } from '../../base/wire/xml'
 import { updateRecordToTable } from '../../database/access'
-import { busy } from '../../frame/lifecycle/busy'
+import { busy, busyWithHeaderLocked } from '../../frame/lifecycle/busy'
 import { CustomMessage } from '../../plugin/toast'
 import { type CompletionOptions, completionDialog } from '../../ui/liveClass/completionDialog'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
@@ -19,7 +19,8 @@ interface Options extends CompletionOptions {
  * 'skipped' if the teacher leaves without marking, and 'stay' after a failure or if the dialog was closed.
  */
 export async function offerCompletion(options: Options): Promise<'marked' | 'skipped' | 'stay'> {
-  const unmarked = (await busy(fecthtimeTableSchedules)).filter(({ IsMarked }) => IsMarked !== 'True')
+  // A second tap on "Exit" must not end the wait for the question.
+  const unmarked = (await busyWithHeaderLocked(fecthtimeTableSchedules)).filter(({ IsMarked }) => IsMarked !== 'True')
   if (!unmarked.length) return 'marked'
   const plans = unmarked.map(period => ({ id: period.ScheduleUserID, name: period.LessonPlanAssetName }))
   const answer = await completionDialog(plans, options)

@@ -1,11 +1,17 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { changeStartedClass } from '../../../base/liveClass/startedClasses'
+import { services } from '../../../device/services'
 import { storeClassChannel } from '../../../flows/liveClass/classChannel'
 import { listenToClassroom } from '../../../testing/classroomListener'
+import { deferred } from '../../../testing/deferred'
 import { toasts } from '../../../testing/device'
 import { closeClassPage, connect, messages } from '../../../testing/liveClass'
+import { holdNext } from '../../../testing/marks'
 import { button, expectOpened, open, pageReady, resetDevice, tap } from '../../../testing/screen'
-import { stopClockAt } from '../../../testing/timetable'
+import { periodRow, stopClockAt } from '../../../testing/timetable'
+
+const sendEnding = vi.spyOn(services.SendSocketMessage, 'SendEnding')
 
 beforeEach(async () => {
   await resetDevice()
@@ -15,9 +21,10 @@ beforeEach(async () => {
 })
 afterEach(closeClassPage)
 
-const openInClass = () =>
+const openInClass = (...periods: ReturnType<typeof periodRow>[]) =>
   open('EyesOnTeacher', {
-    keys: { ResSharMode: 'Launch', scheduleDetailId: 88, endDate: '2027/03/05', endTime: '10:40:00', BackPage: 'Dashboard' },
+    tables: { TimeTableSchedules: periods },
+    keys: { UserID: 501, ResSharMode: 'Launch', scheduleDetailId: 88, endDate: '2027/03/05', endTime: '10:40:00', BackPage: 'Dashboard' },
     settings: { isLiveClassRequired: true },
   })
 
@@ -45,6 +52,30 @@ test('Exit without unmarked plans stops the class, naming no period', async () =
   expect(messages('stopSchedule')).toEqual([
     { role: 'T', businessIdentifier: 'VII-A', lessonPlanAssetId: '71', clientId: expect.any(String), action: 'stopSchedule' },
   ])
+})
+
+function hangAtEndings() {
+  const { promise, resolve } = deferred()
+  sendEnding.mockReturnValue(promise.then(() => true))
+  return { release: resolve }
+}
+
+test.each([
+  ['the students', 'Cancel', hangAtEndings],
+  ['the school', 'Mark As Complete', () => holdNext('request', 'MarkAsCompleted')],
+])('a second tap on Exit waits no longer for %s, and does not ask again', async (_, answer, hang) => {
+  await connect()
+  await openInClass(periodRow('88', '10:00:00', '10:40:00'))
+  changeStartedClass({ businessIdentifier: 'VII-A', lessonPlanAssetId: '71', scheduleDetailId: '88', endsAt: 0 }, { class: 'running' })
+  const { release } = hang()
+  // The second tap of a double tap comes before the question, and does nothing.
+  await button('Exit').dblClick()
+  await page.getByRole('checkbox').click()
+  await tap(answer)
+  await tap('Exit')
+  await expectOpened('Dashboard')
+  release()
+  await pageReady()
 })
 
 test('an ON that cannot be sent leaves the switch OFF', async () => {

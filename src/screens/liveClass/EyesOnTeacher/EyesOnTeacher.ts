@@ -9,7 +9,7 @@ import { calculateRunningClassTime } from '../../../flows/liveClass/classCountdo
 import { classHeading, isTaughtLive } from '../../../flows/liveClass/classHeading'
 import { eyesOnTeacherStopMessage } from '../../../flows/liveClass/classMessages'
 import { sendEnding, sendToStudents } from '../../../flows/liveClass/classSending'
-import { exitClass } from '../../../flows/liveClass/leaveClass'
+import { exitClass, leaveClass } from '../../../flows/liveClass/leaveClass'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { redirect } from '../../../frame/navigation/navigation'
@@ -23,6 +23,7 @@ type Position = 'OFF' | 'ON'
 /** Undefined while no lock of this device is known: the switch shows OFF, which can still be chosen to free students. */
 let position: Position | undefined = startedClass(store.get('scheduleDetailId'))?.lock === 'running' ? 'ON' : undefined
 let timeLeft = ''
+let isExiting = false
 
 page('EyesOnTeacher', {
   view,
@@ -58,16 +59,25 @@ async function timeIsUp(): Promise<void> {
 
 const openTab = (tab: ClassTab) => busy(() => redirect('TeachingConectResoursceSharing', tab === 'attendance' ? { view: tab } : {}))
 
+/** Offers the unmarked plans first. A second tap waits no longer for the school, which marks them, or for the students' devices. */
 async function exit(): Promise<void> {
   if (!isTaughtLive()) return
-  const outcome = await offerCompletion({
-    leaveLabel: 'Cancel',
-    hasSelectAll: false,
-    canBeClosed: true,
-    nothingTicked: () => showAlert('Please select class if you want to mark as complete.'),
-  })
-  if (outcome !== 'stay') await exitClass({ stop: (channel, send) => send(eyesOnTeacherStopMessage(channel)) })
+  if (isExiting) return exitClass(stopNamingNoPeriod)
+  isExiting = true
+  try {
+    const outcome = await offerCompletion({
+      leaveLabel: 'Cancel',
+      hasSelectAll: false,
+      canBeClosed: true,
+      nothingTicked: () => showAlert('Please select class if you want to mark as complete.'),
+    })
+    if (outcome !== 'stay') await leaveClass(stopNamingNoPeriod)
+  } finally {
+    isExiting = false
+  }
 }
+
+const stopNamingNoPeriod: Parameters<typeof leaveClass>[0] = { stop: (channel, send) => send(eyesOnTeacherStopMessage(channel)) }
 
 function view() {
   const isOn = position === 'ON'
