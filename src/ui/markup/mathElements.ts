@@ -1,4 +1,4 @@
-const MATHML = 'http://www.w3.org/1998/Math/MathML'
+export const MATHML = 'http://www.w3.org/1998/Math/MathML'
 
 /** HTML knows MathML only by its plain names; XML also allows a prefix, as in "m:mfrac". */
 export function withPlainMathNames(markup: string): string {

@@ -1,13 +1,15 @@
 import createPurifier from 'dompurify'
 import { fileAddress } from '../../base/files/devicePath'
-import { drawFences, withPlainMathNames } from './mathElements'
+import { drawFences, MATHML, withPlainMathNames } from './mathElements'
 import { addressOrEmpty } from './mediaPaths'
 import { escapeTextBrackets } from './textBrackets'
 
 const purifier = createPurifier()
 
 purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
-  if (/^(xlink:)?href$/.test(attribute.attrName) && leadsIntoApp(attribute.attrValue)) attribute.keepAttr = false
+  const isLink = /^(xlink:)?href$/.test(attribute.attrName)
+  // In Firefox and Safari, any part of a formula may be a link, and opens it in place of the app's page.
+  if (isLink && (element.namespaceURI === MATHML || leadsIntoApp(attribute.attrValue))) attribute.keepAttr = false
   // A page cannot load a `file:` address, and the library would drop it.
   if (!attribute.attrValue.startsWith('file:')) return
   if (attribute.attrName === 'filelocation') attribute.attrValue = attribute.attrValue.replace(/^file:(\/\/)?/, '')
