@@ -79,6 +79,7 @@ test.each([
   '<a href="#next">tap</a><a href="?resource=A1">tap</a><svg><a xlink:href="#next"><text>tap</text></a></svg>',
   `<a href="${location.protocol}?resource=A1">tap</a><a href="${location.origin}/#token=A1">tap</a>`,
   '<math href="https://elsewhere.example"><mtext href="https://elsewhere.example" xlink:href="https://elsewhere.example">tap</mtext></math>',
+  '<a rel="opener">tap</a>',
   '<img src="x" usemap="#next"><map name="next"><area href="#next" shape="default"></map>tap',
 ])('keeps the text of %s, which controls nothing and refers to nothing of the page', async answer => {
   const main = await show(answer)

@@ -27,7 +27,8 @@ const pageReferences = 'class command commandfor for headers id list name popove
 // Markup from outside must not affect the page around it. A label, for example, would pass its taps on to a button there.
 const rules = {
   FORBID_TAGS: ['style', 'form', 'dialog', ...formControls],
-  FORBID_ATTR: pageReferences,
+  // With `rel="opener"`, the page behind a link could replace the app.
+  FORBID_ATTR: [...pageReferences, 'rel'],
   ALLOW_ARIA_ATTR: false,
   ALLOW_DATA_ATTR: false,
   // Drops a formula's source text, which MathML carries next to the formula.
