@@ -93,6 +93,22 @@ for (const replaced of ['', 'page.html']) {
   })
 }
 
+test('a script that another page of the address has cached before the first start does not stand in for that of the app', async ({
+  teacher,
+  page,
+}) => {
+  // A web server that does not sandbox its uploads would let one of them do this.
+  await page.goto('settings.json')
+  const script = await page.evaluate(async () => {
+    const [, script = ''] = /src="([^"]+)"/.exec(await (await fetch('index.html')).text()) ?? []
+    await (await caches.open('app-0')).put(script, new Response('planted'))
+    return script
+  })
+  await teacher.opensApp()
+  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  expect(await page.evaluate(async script => (await fetch(script)).text(), script)).not.toBe('planted')
+})
+
 test('an install asks again for a file that does not arrive', async ({ teacher, page }) => {
   network = { forgets: FILE_OF_INSTALL }
   await teacher.opensApp()

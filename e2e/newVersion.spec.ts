@@ -35,10 +35,11 @@ test.beforeEach(async ({ teacher, page }) => {
   await page.waitForFunction(() => navigator.serviceWorker.controller)
 })
 
-test('a waiting version takes over before the first page shows, even if the teacher taps, and removes the files of the old one', async ({
+test('a waiting version takes over before the first page shows, even if the teacher taps, and removes all older files', async ({
   teacher,
   page,
 }) => {
+  await page.evaluate(() => caches.open('of another page'))
   await nextVersionWaits(page)
   const starts = countStarts(page)
   await page.reload({ waitUntil: 'commit' })

@@ -92,10 +92,11 @@ async function fromEarlierVersion(request: Request): Promise<Response> {
 
 /** For the start of the app. Later caches belong to a version that is being installed or waits. */
 async function deleteEarlierVersions(): Promise<void> {
-  const names = await appCaches()
-  const earlier = names.slice(0, Math.max(names.indexOf(CACHE), 0))
-  await Promise.all(earlier.map(name => caches.delete(name)))
+  const names = await caches.keys()
+  await deleteCaches(names.slice(0, Math.max(names.indexOf(CACHE), 0)))
 }
+
+const deleteCaches = (names: readonly string[]) => Promise.all(names.map(name => caches.delete(name)))
 
 /** Browsers open at most six connections per host, and the first start and the sign-in need some of them. */
 const CONCURRENCY_DURING_START = 2
@@ -105,6 +106,8 @@ const CONCURRENCY = 8
 let isAppStarting = true
 
 async function cacheShell(): Promise<void> {
+  // Assets come from any cache. Before the first install, another page of the address may have stored scripts of its own in one.
+  if (!self.registration.active) await deleteCaches((await caches.keys()).filter(name => name !== CACHE))
   const cache = await caches.open(CACHE)
   const store = (file: string) => cacheFile(cache, file)
   const files = [...shell.keys()]
@@ -160,12 +163,10 @@ async function activate(): Promise<void> {
   for (const window of replaced) window.navigate(window.url.replace(/#.*/, '')).catch(() => {})
 }
 
-const appCaches = async () => (await caches.keys()).filter(name => name.startsWith('app-'))
-
 /** Earlier versions did not check their documents, so a device may hold a page of the network's own in place of the app. */
 async function isAppReplaced(): Promise<boolean> {
   // The running version's is the oldest: later ones are of failed installs.
-  const [running] = await appCaches()
+  const running = (await caches.keys()).find(name => name.startsWith('app-'))
   if (!running || running === CACHE) return false
   const cache = await caches.open(running)
   const documents = await Promise.all([...appDocuments].map(async address => (await cache.match(address))?.text()))
