@@ -18,6 +18,7 @@ test.each<[string, Question, Partial<GivenAnswer>, string]>([
   ['one of two blanks', blanks, { responseText: ' PARIS //milan' }, 'partial'],
   ['the first blank alone', blanks, { responseText: 'Paris' }, 'partial'],
   ['two empty blanks', blanks, { responseText: '//' }, 'wrong'],
+  ['thousands of slashes', blanks, { responseText: '//'.repeat(100_000) }, 'wrong'],
   ['no text for the blanks', blanks, {}, 'notAttempted'],
   ['both right options', many, { choiceKeys: '1/3' }, 'correct'],
   ['one right option', many, { choiceKeys: '3' }, 'partial'],

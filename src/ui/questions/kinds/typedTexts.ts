@@ -21,11 +21,15 @@ interface Division {
   rest?: Division
 }
 
+/** The time to find the best division grows with the square of this. */
+const MOST_SURPLUS_PARTS = 200
+
 /**
  * Joins surplus parts, so that as many blanks as possible are right, and then as many as possible have the separators of their key.
  * What neither decides stays with the last blank.
  */
-function divided(parts: readonly string[], keys: Keys, separator: string): string[] {
+function divided(allParts: readonly string[], keys: Keys, separator: string): string[] {
+  const parts = limited(allParts, keys.length + MOST_SURPLUS_PARTS, separator)
   const surplus = parts.length - keys.length
   if (surplus <= 0 || !keys.length) return [...parts]
   const accepted = keys.map(texts => texts.map(text => comparable(text).split(separator)))
@@ -59,5 +63,9 @@ function divided(parts: readonly string[], keys: Keys, separator: string): strin
   }
   return texts
 }
+
+/** The last part holds all that exceeds the limit. */
+const limited = (parts: readonly string[], limit: number, separator: string) =>
+  parts.length > limit ? [...parts.slice(0, limit - 1), parts.slice(limit - 1).join(separator)] : parts
 
 const comparable = (text: string) => text.trim().toLowerCase()
