@@ -25,6 +25,7 @@ const blank = (text: string, caseFlags: string) => question(20, [{ text, caseFla
 const fractions = question(20, [{ key: 'g_1//g_2//g_3', text: '1/2||0.5//3/4//7' }], {
   text: 'StringDashline_5 StringDashline_5 StringDashline_5',
 })
+const address = blank('a.in||http://a.in', '')
 const withKeys = (of: Question, keys: [ident: string, right: string][]) => ({
   ...of,
   choices: of.choices.map((choice, index) => ({ ...choice, ident: keys[index]?.[0], correctChoiceIdent: keys[index]?.[1] ?? '' })),
@@ -50,6 +51,7 @@ test.each<[string, Parameters<typeof verdicts>, string[]]>([
   ['a slash that the key has not', [fractions, '', '0.5//3//4//7//1'], ['Right 0.5', 'Right 3/4', 'Wrong 7/1']],
   ['wrong fractions', [fractions, '', '1//3//2//4//8'], ['Wrong 1/3', 'Wrong 2/4', 'Wrong 8']],
   ['one blank with an address', [blank('a.in', ''), '', 'http://a.in'], ['Wrong http://a.in']],
+  ['an address as the key', [address, '', 'http://a.in'], ['Right http://a.in']],
   ['pairs with one left out', [match, 'g_1//g_3', 'A//A'], ['Right Water', 'Wrong', 'Wrong Water']],
   ['two items swapped', [sequence, '3//2//1'], ['Right Seed', 'Wrong The "fruit"', 'Wrong Flower']],
   ['an unknown option of a list', [lists, 'bottom/top', 'root/thorn'], ['Wrong', 'Right Root']],
@@ -75,6 +77,7 @@ test.each([
   ['the right option', oneChoice, ['Half']],
   ['no option worth less than one mark', manyChoices, []],
   ['the accepted answers as written', blanks, ['Paris || paris city', 'US$']],
+  ['an address', address, ['a.in || http://a.in']],
   ['nothing for a match', match, []],
 ])('the key shows %s', (_, of, expected) => {
   const right = drawn(reviewable(of).drawKey(media)).querySelectorAll('.right')

@@ -6,6 +6,7 @@ import { quizTotals } from './quizTotals'
 
 const options = (...marks: number[]) => marks.map((each, index) => ({ key: String(index + 1), marks: String(each) }))
 const blanks = question(20, [{ key: 'a//b', text: 'Paris||paris city//Rome', marks: '1//1' }])
+const address = question(20, [{ text: 'a.in||http://a.in' }], { text: 'StringDashline_4' })
 const many = question(12, options(1, 0, 1), { maxChoices: 2 })
 const one = question(11, options(0.5, 1))
 const essay = question(10, [])
@@ -15,6 +16,7 @@ const answer = (given: Partial<GivenAnswer>) => ({ marks: '0', responseText: '',
 test.each<[string, Question, Partial<GivenAnswer>, string]>([
   ['both blanks, in any case', blanks, { responseText: 'paris city// rome' }, 'correct'],
   ['blanks with slashes', question(20, [{ text: '1/2//3/4' }]), { responseText: '1//2//3//4' }, 'correct'],
+  ['one blank whose key has slashes', address, { responseText: 'a.in' }, 'correct'],
   ['one of two blanks', blanks, { responseText: ' PARIS //milan' }, 'partial'],
   ['the first blank alone', blanks, { responseText: 'Paris' }, 'partial'],
   ['two empty blanks', blanks, { responseText: '//' }, 'wrong'],

@@ -56,9 +56,9 @@ function verdictFor(marks: number, maximum: number): Verdict {
 const comparable = (text: string) => text.trim().toLowerCase()
 
 /** Judges the typed texts against all blanks of the key. The stored marks play no part. */
-function calculateFIBAnsStatus({ choices: [key] }: Question, responseText: string): Verdict {
-  if (!key || !responseText) return 'notAttempted'
-  const blanks = acceptedTexts(key.text).map(accepted => accepted.map(comparable).filter(Boolean))
+function calculateFIBAnsStatus(question: Question, responseText: string): Verdict {
+  if (!question.choices.length || !responseText) return 'notAttempted'
+  const blanks = acceptedTexts(question).map(accepted => accepted.map(comparable).filter(Boolean))
   const typed = submittedTexts(responseText, blanks).map(comparable)
   const right = blanks.filter((accepted, position) => accepted.includes(typed[position] ?? '')).length
   if (right === blanks.length) return 'correct'

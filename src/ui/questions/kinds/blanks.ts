@@ -25,7 +25,7 @@ interface BlankKey {
 export const blanks: Kind<Body> = {
   read(question) {
     const [keyRow] = question.choices
-    return { question, keyRow, blanks: Array.from({ length: countBlanks(question.text) }, (_, index) => readKey(keyRow, index)) }
+    return { question, keyRow, blanks: Array.from({ length: countBlanks(question.text) }, (_, index) => readKey(question, index)) }
   },
 
   recorded: ({ blanks }, [row]) => byPosition(recordedTexts(row?.responseText ?? '', keysOf(blanks))),
@@ -52,7 +52,7 @@ export const blanks: Kind<Body> = {
   submitted: ({ blanks }, [row]) => byPosition(submittedTexts(row?.responseText ?? '', keysOf(blanks))),
 
   drawForReview({ question, keyRow }, answer, media) {
-    const keys = keyRow ? acceptedAnswers(keyRow) : []
+    const keys = keyRow ? acceptedAnswers(question, keyRow) : []
     function drawBlank(blank: Blank) {
       const typed = entryAt(answer, blank.number - 1)
       return judgedBlank(blank, typed, keys[blank.number - 1]?.some(accepted => matches(typed, accepted)) ?? false)
@@ -61,15 +61,18 @@ export const blanks: Kind<Body> = {
   },
 
   drawKey({ question, keyRow }, media) {
-    const texts = acceptedTexts(keyRow?.text ?? '').map(alternatives => alternatives.join(' || '))
+    const texts = acceptedTexts(question).map(alternatives => alternatives.join(' || '))
     const drawBlank = (blank: Blank) => (keyRow?.marks ? judgedBlank(blank, texts[blank.number - 1] ?? '', true) : blankBox(blank))
     return questionFrame(question, media, { drawBlank })
   },
 }
 
-/** The texts that a key accepts for each blank. */
-export const acceptedTexts = (key: string): string[][] =>
-  key.split(SEPARATOR).map(alternatives => alternatives.split('||').map(text => asTyped(text).trim()))
+/** The texts that a question's key accepts for each blank. With one blank, "//" belongs to the text, as in "https://". */
+export function acceptedTexts({ text, choices: [keyRow] }: Question): string[][] {
+  const key = keyRow?.text ?? ''
+  const parts = countBlanks(text) === 1 ? [key] : key.split(SEPARATOR)
+  return parts.map(alternatives => alternatives.split('||').map(each => asTyped(each).trim()))
+}
 
 /** Students type plain text: "salt & pepper" for the key "salt &amp; pepper", "H2O" for "H<sub>2</sub>O", but "<b>" for "<b>". */
 const asTyped = (markup: string) => htmlDecode(markup.replace(/<(su[bp])>(.*?)<\/\1>/gi, '$2').replaceAll('<', '&lt;'))
@@ -82,8 +85,8 @@ interface Accepted {
 }
 
 /** The accepted answers of each blank. The flags of several alternatives follow a leading "|". */
-function acceptedAnswers({ key, text, caseFlags = '' }: Choice): Accepted[][] {
-  const texts = acceptedTexts(text)
+function acceptedAnswers(question: Question, { key, caseFlags = '' }: Choice): Accepted[][] {
+  const texts = acceptedTexts(question)
   return key.split(SEPARATOR).map((_, index) => {
     const alternatives = texts[index] ?? []
     const flagText = caseFlags.split(SEPARATOR)[index] ?? ''
@@ -103,10 +106,11 @@ const correctAnswers = (keys: readonly Accepted[][]) => html`
     ${keys.map((accepted, index) => html`<p>Textbox ${index + 1}: ${accepted.map(({ text }) => text).join(' or ')}</p>`)}
   </section>`
 
-function readKey(keyRow: Choice | undefined, index: number): BlankKey {
+function readKey(question: Question, index: number): BlankKey {
+  const [keyRow] = question.choices
   const partOf = (field = '') => field.split(SEPARATOR)[index] ?? ''
   return {
-    accepted: acceptedTexts(keyRow?.text ?? '')[index]?.filter(Boolean) ?? [],
+    accepted: acceptedTexts(question)[index]?.filter(Boolean) ?? [],
     marks: marksIn(partOf(keyRow?.marks)),
     negativeMarks: marksIn(partOf(keyRow?.negativeMarks)),
   }
