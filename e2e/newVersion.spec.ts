@@ -49,6 +49,14 @@ test('a waiting version takes over before the first page shows, even if the teac
   await teacher.standsOn('Login')
 })
 
+test('of two tabs that load at once while a version waits, none opens the app without starting again', async ({ page, context }) => {
+  await nextVersionWaits(page)
+  const tabs = [page, await context.newPage()].map(tab => ({ tab, starts: countStarts(tab) }))
+  await Promise.all(tabs.map(({ tab }) => tab.goto('/', { waitUntil: 'commit' })))
+  for (const { tab, starts } of tabs)
+    await expect.poll(async () => starts() === 2 || (await tab.getByText('The app is open in another tab.').isVisible())).toBe(true)
+})
+
 test("a waiting version lets a start with a partner's token finish, and takes over at the next", async ({ teacher, page }) => {
   await nextVersionWaits(page)
   await page.goto('/#token=token-of-teacher&organisation=DEMO')

@@ -40,6 +40,8 @@ export async function findNewVersion(): Promise<ServiceWorker | null | undefined
  * version running. After the timeout, the app starts again at the next page change.
  */
 export async function activate(newVersion: ServiceWorker): Promise<void> {
+  // While this tab waited for the database, another one that loaded at the same time has activated it.
+  if (newVersion.state !== 'installed') startAgain()
   let follow = startAgain
   workers.addEventListener('controllerchange', () => follow(), { once: true })
   newVersion.postMessage('take over')
