@@ -303,6 +303,14 @@ const publishingCases: Case[] = [
   },
 ]
 
+/** The first case once more, while the school's first answer to this operation fails: such a save never sends older values instead. */
+const askedAgain = (operation: string, cases: Case[]): Case[] =>
+  cases.slice(0, 1).map(({ name, edit, ...rest }) => ({
+    ...rest,
+    name: `after ${operation} has failed once, ${name}`,
+    edit: () => setSchoolFaults([{ fault: 'serverError', operation, once: true }]).then(edit),
+  }))
+
 const profileCases: Case[] = [
   {
     name: "a teacher's mobile number and address",
@@ -332,6 +340,8 @@ test.each([
   ...observationCases,
   ...paperCases,
   ...publishingCases,
+  ...askedAgain('GetFASAForStudent', paperCases),
+  ...askedAgain('AssignPTForClass', publishingCases),
   ...profileCases,
 ])('the school keeps both: $name', async ({ read, change, edit, hers }) => {
   await read()

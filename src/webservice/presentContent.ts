@@ -10,8 +10,8 @@ const TIMEOUT_MS = 10_000
 
 /**
  * Asks for what the school has by now, for a save that sends it back together with the teacher's change. Returns nothing if the school
- * answers other requests, but this one wrongly or too slowly: no other service may hold up her input for long, so the save then sends
- * what the page has.
+ * answers other requests, but this one wrongly or too slowly: no other service may hold up her input for long, so most saves then
+ * send what the page has.
  * If nothing answers, nothing can be saved: this throws, after a toast. With `isInBackground` it throws without one, and as soon as the
  * request is lost, because the save will ask again.
  */

@@ -18,15 +18,26 @@ export async function requestLists(method: string, operation: Xml): Promise<(lis
   return name => entriesOf(lists[name])
 }
 
-/** Returns a list as the school has it by now, for a save that sends it back: see `presentContent`. */
-export async function presentEntries(method: string, operation: Xml, listName: string): Promise<Entry[] | undefined> {
+/** Fetches a list that always has entries, so that an empty one is a failure too. */
+export async function requestEntries(method: string, operation: Xml, listName: string): Promise<Entry[]> {
+  const entries = (await requestLists(method, operation))(listName)
+  if (!entries.length) throw toastedFailure(SERVER_ERROR)
+  return entries
+}
+
+/**
+ * Returns such a list as the school has it by now, for a save that sends it back. Older values never replace it, since they would undo
+ * what a colleague has corrected: if `presentContent` brings nothing, this asks once more, and then fails like any other request.
+ */
+export async function presentEntries(method: string, operation: Xml, listName: string): Promise<Entry[]> {
   const content = await presentContent(operation, { method, isZipRequired: 0 })
   try {
     const entries = content && entriesOf(parseJsonTexts(content.textContent)[listName])
-    return entries?.length ? entries : undefined
+    if (entries?.length) return entries
   } catch {
-    return undefined
+    console.info('A list was unreadable, and is asked for again:', listName)
   }
+  return requestEntries(method, operation, listName)
 }
 
 /** The platform sends a blank text in place of an empty list. */

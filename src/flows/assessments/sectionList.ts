@@ -1,10 +1,8 @@
 import { store } from '../../base/store/store'
-import { SERVER_ERROR } from '../../base/text/messages'
 import { type Xml, xml } from '../../base/wire/xml'
 import { busy } from '../../frame/lifecycle/busy'
 import { requireNetwork } from '../../frame/navigation/requireNetwork'
 import { confirmLeaving } from '../../frame/navigation/unsavedInput'
-import { toastedFailure } from '../../plugin/toast'
 import type { PaperStudent, Section, SectionList } from '../../ui/marks/paperStudents'
 import { type Entry, isSet, requestLists } from './requestLists'
 
@@ -73,13 +71,6 @@ export function sectionAttributes(): Xml {
   const test = xml`userId="${store.get('UserID')}" assessmentId="${store.get('testId')}" classId="${store.get('selectedClassId')}"`
   const course = xml`organizationId="${store.get('organizationId')}" subjectId="${store.get('selectedSubjectId')}"`
   return xml`${test} ${course} yearId="${store.get('selectedAcademicYearId')}" sectionId="${store.get('selectedSectionId')}"`
-}
-
-/** Fetches a list of students. A started section has some, so an empty list is a failure too. */
-export async function requestStudents(method: string, request: Xml, listName: string): Promise<Entry[]> {
-  const entries = (await requestLists(method, request))(listName)
-  if (!entries.length) throw toastedFailure(SERVER_ERROR)
-  return entries
 }
 
 export const paperStudentOf = (entry: Entry): PaperStudent => ({

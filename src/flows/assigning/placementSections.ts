@@ -23,10 +23,10 @@ export interface PlacementSection {
 export const callAssignPTForClass = async () =>
   (await requestPlacementList('AssignPTForClass', classAttributes(), 'AssignClass')).map(parseAssignClassData)
 
-/** Returns those sections as the school has them by now, for saving: see `presentContent`. */
+/** Fetches the same for a save that publishes their reports. */
 export const presentPlacementSections = async () =>
   (await presentEntries('AssignPTForClass', placementOperation('AssignPTForClass', classAttributes()), 'AssignClass'))
-    ?.map(trimmed)
+    .map(trimmed)
     .map(parseAssignClassData)
 
 function classAttributes(): Xml {

@@ -44,7 +44,7 @@ async function change(changed: PublishRow, value: DateAndTime): Promise<void> {
 
 async function publish(): Promise<void> {
   await requireNetwork()
-  const [sections = state.rows, now] = await Promise.all([presentPlacementSections(), schoolNow()])
+  const [sections, now] = await Promise.all([presentPlacementSections(), schoolNow()])
   const rows = withChanges(sections, state.rows)
   const problem = publishProblem(rows, now)
   if (problem) throw toastedFailure(problem)

@@ -1,8 +1,8 @@
 import { store } from '../../../base/store/store'
 import { SERVER_ERROR } from '../../../base/text/messages'
 import { xml } from '../../../base/wire/xml'
-import { type Entry, isSet, presentEntries, requestStatus } from '../../../flows/assessments/requestLists'
-import { paperStudentOf, requestStudents, sectionAttributes, wholeMaximumOf } from '../../../flows/assessments/sectionList'
+import { type Entry, isSet, presentEntries, requestEntries, requestStatus } from '../../../flows/assessments/requestLists'
+import { paperStudentOf, sectionAttributes, wholeMaximumOf } from '../../../flows/assessments/sectionList'
 import { toastedFailure } from '../../../plugin/toast'
 import type { PaperStudent } from '../../../ui/marks/paperStudents'
 
@@ -18,12 +18,12 @@ export interface StudentTotal extends PaperStudent {
 }
 
 /** Fetches the chosen section's students with their total marks. Draws nothing. */
-export const displayDetailedTestReport1 = async () => (await requestStudents(...studentsRequest())).map(studentTotalOf)
+export const displayDetailedTestReport1 = async () => (await requestEntries(...studentsRequest())).map(studentTotalOf)
 
-/** Returns the students as the school has them by now, for saving: see `presentContent`. */
-export const presentStudents = async () => (await presentEntries(...studentsRequest()))?.map(studentTotalOf)
+/** Fetches the same for a save. */
+export const presentStudents = async () => (await presentEntries(...studentsRequest())).map(studentTotalOf)
 
-function studentsRequest(): Parameters<typeof requestStudents> {
+function studentsRequest(): Parameters<typeof requestEntries> {
   const request = xml`<GetFASAForStudent><GetFASAForStudent ${sectionAttributes()} isQuestionWise="0"/></GetFASAForStudent>`
   return ['GetFASAAssessmentDetailsForStudents', request, 'studentWise']
 }

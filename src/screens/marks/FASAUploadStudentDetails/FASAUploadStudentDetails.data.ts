@@ -1,8 +1,8 @@
 import { REPOSITORY_URL, SERVICE_URL_FILE_UPLOAD } from '../../../base/settings/configuration'
 import { store } from '../../../base/store/store'
 import { xml } from '../../../base/wire/xml'
-import { requestStatus } from '../../../flows/assessments/requestLists'
-import { paperStudentOf, requestStudents, sectionAttributes } from '../../../flows/assessments/sectionList'
+import { requestEntries, requestStatus } from '../../../flows/assessments/requestLists'
+import { paperStudentOf, sectionAttributes } from '../../../flows/assessments/sectionList'
 import { alertedFailure } from '../../../plugin/dialogs'
 import type { PaperStudent } from '../../../ui/marks/paperStudents'
 import { UploadingFilesZORV } from '../../../webservice/transport'
@@ -27,7 +27,7 @@ interface UploadedFile {
 /** Fetches the chosen section's students with their answer sheets. Draws nothing. */
 export async function displayStudentDetails(): Promise<StudentWithSheet[]> {
   const request = xml`<GetTeacherUploadEvidence><GetTeacherUploadEvidence ${sectionAttributes()}/></GetTeacherUploadEvidence>`
-  const entries = await requestStudents('GetTeacherUploadEvidenceDetails', request, 'studentDetails')
+  const entries = await requestEntries('GetTeacherUploadEvidenceDetails', request, 'studentDetails')
   return entries.map(entry => ({
     ...paperStudentOf(entry),
     sheetAddress: entry('isUploaded') === '1' ? addressOf(entry('href') + entry('filePath')) : undefined,
