@@ -15,7 +15,7 @@ import {
   tab,
   tap,
 } from '../../../testing/screen'
-import { answerWith } from '../../../testing/stubbedReplies'
+import { answerInstead, answerWith } from '../../../testing/stubbedReplies'
 
 beforeEach(resetDevice)
 
@@ -84,10 +84,16 @@ test('marks by question stay when their total is unlocked but not changed', asyn
 })
 
 const SAVED = { alerts: ['Studentwise marks updated successfully'], toasts: [], sent: ['851101 0', '851102 0', '851107 0'] }
+const NOT_KNOWN = {
+  alerts: [],
+  toasts: ['No network connection please try again later', 'Server error, please try again later.'],
+  sent: [],
+}
 const NOT_SENT = { alerts: [], toasts: ['No network connection please try again later'], sent: [] }
 
 test.each([
   ['answers without them', { fault: 'serverError', operation: 'GetFASAForStudent', once: true }, SAVED],
+  ['answers without them twice', { fault: 'serverError', operation: 'GetFASAForStudent' }, NOT_KNOWN],
   ['answers only the second time', { fault: 'offline', operation: 'GetFASAForStudent', once: true }, SAVED],
   ['does not answer', { fault: 'offline' }, NOT_SENT],
 ])('if the school %s when asked for the present totals', async (_, fault, outcome) => {
@@ -112,6 +118,32 @@ test('marks by question that were entered meanwhile give way to a total only if 
   await tap('Save')
   await expect.poll(alerts).toContain('Studentwise marks updated successfully')
   expect(sentTotals()).toContain('851107 1')
+})
+
+test('a student who has left the assessment holds back no other total', async () => {
+  await openTotals('Mathematics')
+  await scoreOf('Zoya Ansari').fill('2.5')
+  await scoreOf('Vikram Shetty').fill('4')
+  await changeAtSchool('scheduleStudents', { scheduleId: '8511', studentIds: ['1790101', '1790107'] })
+  await tap('Save')
+  await expect.poll(alerts).toEqual(['Studentwise marks updated successfully'])
+  await pageReady()
+  expect(toasts()).toEqual(['Vikram Shetty no longer takes part in this assessment. The score 4 was not saved.'])
+  expect(sentTotals()).toEqual(['851101 0', '851107 0'])
+})
+
+test('a typed total is held against the maximum that the school has by now', async () => {
+  await openTotals('Mathematics')
+  await scoreOf('Zoya Ansari').fill('4')
+  const zoya = { firstName: 'Zoya', lastName: 'Ansari', scheduleUserId: '851107', scheduleDetailId: '8511', studentId: '1790107' }
+  const reply = JSON.stringify({ studentWise: [{ ...zoya, obtainedScore: '', maxScore: '3.00', questionAttempted: 'false' }] })
+  answerInstead('GetFASAForStudent', 'S001', reply)
+  await tap('Save')
+  await expect.poll(alerts).toEqual(['Zoya Ansari: Score should not be greater than maximum marks'])
+  await expect.element(scoreOf('Zoya Ansari')).toHaveAccessibleDescription('/ 3')
+  await scoreOf('Zoya Ansari').fill('3')
+  await tap('Save')
+  await expect.poll(() => requests('<UpdateFASAMarksStudentWise ').join()).toContain('maxScore="3" obtainedScore="3"')
 })
 
 test('what is no number is not sent', async () => {

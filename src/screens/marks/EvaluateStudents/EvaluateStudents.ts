@@ -31,8 +31,18 @@ guardUnsavedInput({
   },
 })
 
-/** An empty total is not sent, and the school may keep the one that it has. */
-function problemOf({ typed, score, maximum }: StudentTotal): string | undefined {
+/** Shows an alert and throws for the first total that cannot be saved. */
+async function checkTotals(students: readonly StudentTotal[]): Promise<void> {
+  for (const student of students) {
+    const problem = problemOf(student)
+    if (problem) throw await alertedFailure(`${student.name}: ${problem}`)
+  }
+}
+
+function problemOf({ typed, score, maximum, isByQuestion, isUnlocked }: StudentTotal): string | undefined {
+  // The school would leave such a total as it is, and still report success.
+  if (isByQuestion && !isUnlocked) return 'Marks by question have been entered meanwhile. Tap the pencil to replace them.'
+  // An empty total is not sent, and the school may keep the one that it has.
   if (score !== '' && typed.trim() === '') return `A saved score cannot be emptied. Enter ${score} again, or a new score.`
   return marksProblem(paperTotalRule, typed, maximum)
 }
@@ -41,29 +51,29 @@ function problemOf({ typed, score, maximum }: StudentTotal): string | undefined 
 async function saveTotals(): Promise<void> {
   const changed = list.students().filter(isChanged)
   if (!changed.length) return CustomMessage('No changes made.')
-  for (const student of changed) {
-    const problem = problemOf(student)
-    if (problem) throw await alertedFailure(`${student.name}: ${problem}`)
-  }
+  await checkTotals(changed)
   await requireNetwork()
   await busyWithHeaderLocked(async () => {
-    const present = (await presentStudents()) ?? list.students()
-    const totals = new Map(present.map(student => [student.scheduleUserId, student]))
-    for (const student of changed) {
-      if (totals.get(student.scheduleUserId)?.isByQuestion && !student.isUnlocked) throw await lockedMeanwhile(student)
-      totals.set(student.scheduleUserId, student)
+    const present = await presentStudents()
+    const saved = changed.filter(student => renew(student, present))
+    redraw()
+    await checkTotals(saved)
+    if (saved.length) {
+      const totals = new Map([...present, ...saved].map(student => [student.scheduleUserId, student]))
+      await sendWSOAForUpdateMrks([...totals.values()])
+      await showAlert('Studentwise marks updated successfully')
     }
-    await sendWSOAForUpdateMrks([...totals.values()])
-    await showAlert('Studentwise marks updated successfully')
     await list.load()
   })
 }
 
-/** The school would leave a total that now comes from marks by question, and still report success. */
-function lockedMeanwhile(student: StudentTotal) {
-  student.isByQuestion = true
-  redraw()
-  return alertedFailure(`${student.name}: Marks by question have been entered meanwhile. Tap the pencil to replace them.`)
+/** Gives a changed row what the school has by now, beside the teacher's input. Returns false after a toast if the student has left. */
+function renew(student: StudentTotal, present: readonly StudentTotal[]): boolean {
+  const { scheduleUserId, name, typed, isUnlocked } = student
+  const found = present.find(each => each.scheduleUserId === scheduleUserId)
+  if (found) Object.assign(student, found, { typed, isUnlocked })
+  else CustomMessage(`${name} no longer takes part in this assessment. The score ${typed} was not saved.`)
+  return found !== undefined
 }
 
 async function switchList(next: ListStyle): Promise<void> {
