@@ -8,20 +8,23 @@ import { catalogueKinds, type SectionSubject, type WorkType } from './catalogueK
 import { parseAndInsertIntoDB } from './storeCatalogue'
 
 /**
- * Fetches and stores a subject's chapters and its assets of one kind, and then the schedules of that kind. A failure leaves
- * the tables as they were and ends the fetch with false; the caller draws from them either way.
+ * Fetches a subject's chapters and its assets of one kind, and then the schedules of that kind. The assets are stored last: a page that is
+ * left meanwhile would otherwise leave a catalogue of which nothing seems assigned. Returns false after a failure. Without the
+ * catalogue the tables stay as they were; the caller draws from them either way.
  */
 export async function sendCompleteWSRequest(subject: SectionSubject, type: WorkType, exceptionMessage?: string): Promise<boolean> {
   try {
     const start = Date.now()
     const reply = await sendWSForTopicAndCurric(subject, type)
     calcTimeTaken(`${type}Asset-wsresp`, start)
-    await parseAndInsertIntoDB(await hndlWSResp(reply, { ...zippedReplyOptions, exceptionMessage }), subject, type)
+    const catalogue = await hndlWSResp(reply, { ...zippedReplyOptions, exceptionMessage })
+    const hasSchedules = await fetchSchedules(subject, { extent: 'all', kind: catalogueKinds[type].reportKind }, { exceptionMessage })
+    await parseAndInsertIntoDB(catalogue, subject, type)
+    return hasSchedules
   } catch (error) {
     if (isRequestFailure(error)) return false
     throw error
   }
-  return fetchSchedules(subject, { extent: 'all', kind: catalogueKinds[type].reportKind }, { exceptionMessage })
 }
 
 const sendWSForTopicAndCurric = ({ classSectionId, subjectId }: SectionSubject, type: WorkType) =>

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { fillTables, goOffline, goOnline, setSchoolFaults, toasts } from '../../../testing/device'
 import { pick, pickedEntries } from '../../../testing/listPages'
@@ -16,6 +17,7 @@ import {
   startOpening,
   tap,
 } from '../../../testing/screen'
+import { valuesOf } from '../../../testing/storedRows'
 import { holdRequest } from '../../../testing/stubbedReplies'
 import { textsOf } from '../../../testing/testPage'
 
@@ -49,15 +51,19 @@ beforeEach(async () => {
   })
 })
 
-test('can be left while its first fetch hangs', async () => {
-  const release = holdRequest('GetAssets')
-  await startOpening('TopicCurriculumPrompt')
-  await expect.poll(() => requests('GetAssets')).not.toEqual([])
-  await tap('Back')
-  await expectOpened('Dashboard')
-  release()
-  await pageReady()
-})
+test.each(['GetAssets', 'TestReports'])(
+  'left while its first fetch waits for %s, stores no catalogue of which nothing is assigned',
+  async operation => {
+    const release = holdRequest(operation)
+    await startOpening('TopicCurriculumPrompt')
+    await expect.poll(() => requests(operation)).not.toEqual([])
+    await tap('Back')
+    await expectOpened('Dashboard')
+    expect(await valuesOf(sql`select TestAssetName from TestAsset`)).toEqual([])
+    release()
+    await pageReady()
+  },
+)
 
 describe('with a stored catalogue', () => {
   const asset = (TestAssetID: string, TestAssetName: string, createdBy: string, TopicID: string) => ({
