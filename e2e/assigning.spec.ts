@@ -93,3 +93,23 @@ test.describe('with the classic theme and without groups', () => {
     expect((await teacher.assign.findsAtSchool('Assignment', '17901', '1701100')).students).toHaveLength(8)
   })
 })
+
+test('on an enlarged screen, no bar lies over the control that gets the focus', async ({ teacher, page }) => {
+  await page.setViewportSize({ width: 683, height: 384 })
+  await teacher.testLists.opensTestsOf('Science')
+  await teacher.testLists.taps('Assign', 'Test: Heat')
+  await teacher.standsOn('AssignActivity')
+  const [count, covered] = await teacher.screen.locator('html').evaluate(root => {
+    const edgeOf = (bar: string, edge: 'top' | 'bottom') => root.querySelector(bar)?.getBoundingClientRect()[edge] ?? Number.NaN
+    const [top, bottom] = [edgeOf('.header', 'bottom'), edgeOf('.action-bar', 'top')]
+    const controls = [...root.querySelectorAll<HTMLElement>('main :is(button, input, select):not(:disabled, .action-bar *)')]
+    const covered = [...controls, ...controls.toReversed()].filter(control => {
+      control.focus()
+      const box = control.getBoundingClientRect()
+      return !(box.top >= top && box.bottom <= bottom)
+    })
+    return [controls.length, covered.map(({ ariaLabel, textContent }) => ariaLabel ?? textContent.trim())] as const
+  })
+  expect(count).toBeGreaterThan(5)
+  expect(covered).toEqual([])
+})
