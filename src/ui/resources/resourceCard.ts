@@ -47,8 +47,8 @@ function resourceCard(card: ResourceCard) {
   return html`
     <li class="resource-card" data-download=${download?.state ?? nothing}>
       ${open ? html`<button class="body" @click=${() => open()}>${content}</button>` : html`<div class="body">${content}</div>`}
-      ${actions.length ? html`<div class="actions">${actions.map(iconButton)}</div>` : nothing}
-      ${buttons.length ? html`<div class="buttons">${buttons.map(labelledButton)}</div>` : nothing}
+      ${actions.length ? html`<div class="actions">${actions.map(action => iconButton(action, card.title))}</div>` : nothing}
+      ${buttons.length ? html`<div class="buttons">${buttons.map(button => labelledButton(button, card.title))}</div>` : nothing}
     </li>`
 }
 
@@ -76,8 +76,9 @@ const transferLine = ({ text, icon: name, isRunning, hint }: DownloadLabel) => h
     <span class="sign" role=${hint ? 'img' : nothing} aria-label=${hint ?? nothing}>${icon(name)}</span>${text}
   </span>`
 
-export const iconButton = ({ label, icon: name, run }: CardAction) =>
-  html`<button class="picture-button" aria-label=${label} title=${label} ?disabled=${!run} @click=${() => run?.()}>${icon(name)}</button>`
+/** A screen reader adds the title of the card, since all cards have the same buttons. */
+export const iconButton = ({ label, icon: name, run }: CardAction, title: string) =>
+  html`<button class="picture-button" aria-label=${label} aria-description=${title} title=${label} ?disabled=${!run} @click=${() => run?.()}>${icon(name)}</button>`
 
-const labelledButton = ({ label, icon: name, run }: CardAction) =>
-  html`<button ?disabled=${!run} @click=${() => run?.()}>${icon(name)}${label}</button>`
+const labelledButton = ({ label, icon: name, run }: CardAction, title: string) =>
+  html`<button aria-description=${title} ?disabled=${!run} @click=${() => run?.()}>${icon(name)}${label}</button>`

@@ -76,6 +76,6 @@ const planRow = (plan: LessonPlan, { unit, showsSharer }: { unit: string; showsS
       <h3>${plan.name}</h3>
       <p>${icon('clock')}${plan.duration} ${unit}</p>
     </div>
-    ${showsSharer ? iconButton(sharedByAction(plan.sharer)) : nothing}
-    <button class="main" @click=${() => preview(plan)}>Preview</button>
+    ${showsSharer ? iconButton(sharedByAction(plan.sharer), plan.name) : nothing}
+    <button class="main" aria-description=${plan.name} @click=${() => preview(plan)}>Preview</button>
   </li>`

@@ -98,7 +98,7 @@ function meetingCard(meeting: Meeting, { openId, update, launch }: Props) {
           ${audience(meeting).map(line => html`<span>${line}</span>`)}
         </span>
       </button>
-      <button class="main" ?disabled=${!canLaunch} @click=${() => launch(meeting)}>${isOwn ? 'Start' : 'Join'}</button>
+      <button class="main" aria-description=${title} ?disabled=${!canLaunch} @click=${() => launch(meeting)}>${isOwn ? 'Start' : 'Join'}</button>
       ${isOpen ? detailsPanel(meeting) : nothing}
     </li>`
 }

@@ -28,7 +28,8 @@ export function evaluateStudentsView(props: Props) {
   const { list, style, switchList, evaluate, save, exit } = props
   const showsTotals = style === 'Studentwise'
   const hasRows = Array.isArray(list.students) && list.students.length > 0
-  const evaluateButton = (student: StudentTotal) => html`<button @click=${() => evaluate(student)}>Evaluate</button>`
+  const evaluateButton = (student: StudentTotal) => html`
+    <button aria-label="Evaluate ${student.name}" @click=${() => evaluate(student)}>Evaluate</button>`
   return html`
     ${subPage({
       title: 'Marks',

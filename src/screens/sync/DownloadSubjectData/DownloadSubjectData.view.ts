@@ -24,8 +24,8 @@ function classCard(schoolClass: SchoolClass, { setUp, launch }: Choices) {
     <li class="card ${onDevice}">
       <h2><span>Class</span> ${schoolClass.name}</h2>
       <p>${subjectCount(schoolClass)}</p>
-      ${readySubjects(schoolClass) ? html`<button class="main" @click=${() => launch(schoolClass)}>Launch</button>` : ''}
-      ${onDevice === 'all' ? '' : html`<button @click=${() => setUp(schoolClass)}>${icon('download')} ${offers[onDevice]}</button>`}
+      ${readySubjects(schoolClass) ? html`<button class="main" aria-description=${schoolClass.name} @click=${() => launch(schoolClass)}>Launch</button>` : ''}
+      ${onDevice === 'all' ? '' : html`<button aria-description=${schoolClass.name} @click=${() => setUp(schoolClass)}>${icon('download')} ${offers[onDevice]}</button>`}
     </li>`
 }
 
