@@ -6,6 +6,10 @@ import type { World } from './world/world'
 /** The network and server faults that can be injected. */
 const effects = {
   offline: async () => Response.error(),
+  async answerLost(answer: Answer) {
+    await answer()
+    return Response.error()
+  },
   async slow(answer: Answer, { milliseconds = 3000 }: TransportFault) {
     // A delayed reply must not keep the server's process from ending.
     await wait(milliseconds, undefined, { ref: false })

@@ -1,3 +1,4 @@
+import type { Rejection } from '../base/marks/rejection'
 import { native } from './bridge'
 
 /**
@@ -17,6 +18,9 @@ interface ReviewUploader {
   StartReviewUploader(args: ScheduleIdLists): Promise<UploadOutcomes>
   uploadStudents(args: [scheduleUserIds: readonly string[]]): Promise<UploadOutcomes>
   uploadAll(args: []): Promise<void>
+  holdStudent(args: [scheduleUserId: string]): Promise<void>
+  releaseStudent(args: [scheduleUserId: string]): Promise<void>
+  rejectWork(args: [Rejection]): Promise<void>
 }
 
 declare module './services' {
@@ -33,3 +37,17 @@ export const uploadStudents = (scheduleUserIds: readonly string[]) => native('St
 
 /** Starts uploading everything that waits, and resolves at once. */
 export const uploadAllWaitingMarks = () => native('StartReviewUploader', 'uploadAll', [])
+
+/**
+ * Lets nothing of a student go out until the returned function is called, or the page ends. Resolves once an upload under way has
+ * ended.
+ */
+export async function holdStudent(scheduleUserId: string): Promise<() => void> {
+  const release = () => void native('StartReviewUploader', 'releaseStudent', [scheduleUserId])
+  addEventListener('pagehide', release)
+  await native('StartReviewUploader', 'holdStudent', [scheduleUserId])
+  return release
+}
+
+/** Sends work back to its student. Rejects with what to tell the teacher unless the school has done so. */
+export const rejectWork = (rejection: Rejection) => native('StartReviewUploader', 'rejectWork', [rejection])

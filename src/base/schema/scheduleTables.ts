@@ -100,6 +100,8 @@ export const scheduleTables = {
       AssetId: 'TEXT',
       UploadedStatus: 'TEXT',
       ExtendedEndDate: 'TEXT',
+      /** The new end that the teacher has asked for, while the device does not know whether the school has sent the work back. */
+      RejectionEnd: 'TEXT',
       ...typedValueColumns,
     },
     unique: ['StudentID', 'AssignmentId', 'UserID', 'ScheduleUserID'],

@@ -1,4 +1,5 @@
 import { SUBMITTED_AND_MARKED } from '../../base/codes/submissionStates'
+import type { ScheduleScope } from '../../base/marks/editRemarks'
 import { reportRequest } from '../../base/marks/reportRequests'
 import type { WaitingStudent } from '../../base/marks/waitingStudentsQuery'
 import { DATE_TIME_FRMT_SQLITE } from '../../base/time/dateFormats'
@@ -9,15 +10,20 @@ import { submit } from './submit'
 
 /** What the school has for one student. */
 export interface SchoolMarks {
+  status: number
   /** Undefined while the work is not marked. */
   marks: string | undefined
   remarks: string
   /** In the stored form. */
   submitted: string
+  /** The new end that a rejection gave, in the stored form. */
+  extendedEnd: string
 }
 
 /** Returns what the school has for a student now, or undefined if it does not tell. Throws like `readBriefly`. */
-export type ReadSchoolMarks = (student: WaitingStudent) => Promise<SchoolMarks | undefined>
+export type ReadSchoolMarks = (student: Entry) => Promise<SchoolMarks | undefined>
+
+type Entry = Pick<WaitingStudent, 'kind' | 'scheduleUserId' | keyof ScheduleScope>
 
 type Report = ReadonlyMap<string, Element>
 
@@ -38,18 +44,21 @@ export function schoolMarksReader(): ReadSchoolMarks {
       reports.set(course, report)
     }
     const found = report.students.get(scheduleUserId)
-    return (
-      found && {
-        marks: Number(attributeOf(found, 'Status')) === SUBMITTED_AND_MARKED ? attributeOf(found, 'MarksSecured') : undefined,
-        remarks: attributeOf(found, 'Remarks'),
-        submitted: formatWebServiceDate(attributeOf(found, 'SubmittedDate').trim(), DATE_TIME_FRMT_SQLITE),
-      }
-    )
+    if (!found) return undefined
+    const status = Number(attributeOf(found, 'Status'))
+    const dateIn = (attribute: string) => formatWebServiceDate(attributeOf(found, attribute).trim(), DATE_TIME_FRMT_SQLITE)
+    return {
+      status,
+      marks: status === SUBMITTED_AND_MARKED ? attributeOf(found, 'MarksSecured') : undefined,
+      remarks: attributeOf(found, 'Remarks'),
+      submitted: dateIn('SubmittedDate'),
+      extendedEnd: dateIn('ExtendedEndDate'),
+    }
   }
 }
 
 /** Returns the course's students by `ScheduleUserID`. */
-async function fetchStudents(student: WaitingStudent, signal: AbortSignal): Promise<Report> {
+async function fetchStudents(student: Entry, signal: AbortSignal): Promise<Report> {
   const report = await submit(reportRequest(student, { extent: 'all', kind: student.kind }), undefined, signal)
   const elements = report ? elementsOf(report, 'UserDetails') : []
   return new Map(elements.map(element => [attributeOf(element, 'ScheduleUserID'), element]))

@@ -1,4 +1,5 @@
 import { refusalMessage } from '../../base/marks/editRemarks'
+import { marksWithdrawn } from '../../base/marks/rejection'
 import { studentWaits, type WaitingKind } from '../../base/marks/waiting'
 import { type WaitingStudent, waitingStudentsQuery } from '../../base/marks/waitingStudentsQuery'
 import { sql } from '../../base/sql/sql'
@@ -10,6 +11,7 @@ import { callScreen } from '../shell/screens'
 import { showToast } from '../shell/toasts'
 import { signedInTeacher } from '../sync/account'
 import { NoConnection } from '../sync/syncFailures'
+import { isSentBack } from './rejections'
 import { type ReadSchoolMarks, schoolMarksReader } from './schoolMarks'
 import { PARTS, type Part, senders } from './senders'
 import { countAnswers } from './submit'
@@ -17,6 +19,9 @@ import { uploadMessages } from './uploadMessages'
 
 /** Runs over whole schedules take turns, and so do uploads of one student's marks, or levels: an older value never overtakes a newer one. */
 const inTurn = keyedQueue()
+
+/** Students whose work the teacher is about to send back: nothing of them goes out. */
+const held = new Set<string>()
 
 const RETRY_TICK_MS = 3000
 const LONGEST_WAIT_TICKS = 20
@@ -66,6 +71,18 @@ export async function uploadSchedules(ids: Record<WaitingKind, readonly string[]
 const uploadInTurn = (students: readonly WaitingStudent[]) =>
   inTurn('run', async () => (students.length ? uploadStudents(students.map(student => student.scheduleUserId)) : {}))
 
+/** Holds back what waits for a student, and resolves once an upload under way has ended. */
+export async function holdStudent(scheduleUserId: string): Promise<void> {
+  held.add(scheduleUserId)
+  await Promise.all(PARTS.map(part => inTurn(queueOf(part, scheduleUserId), async () => {})))
+}
+
+export function releaseStudent(scheduleUserId: string): void {
+  if (held.delete(scheduleUserId)) void uploadStudents([scheduleUserId])
+}
+
+const queueOf = (part: Part, scheduleUserId: string) => `${part} of student ${scheduleUserId}`
+
 /**
  * Uploads student by student until the line answers nothing any more, then tells the teacher of refusals and the page of the end.
  * The first part of all students goes before the second of any, so that no mark has to wait for the request for levels.
@@ -80,10 +97,10 @@ export async function uploadStudents(scheduleUserIds: readonly string[]): Promis
   let answersBefore: number | undefined
   for (const { id, part } of PARTS.flatMap(part => scheduleUserIds.map(id => ({ id, part })))) {
     try {
-      const { outcome, fullName } = await inTurn(`${part} of student ${id}`, () => uploadPart(part, id, readSchoolMarks))
-      if (outcome === 'refused' && outcomes[id] !== 'refused') refusedNames.push(fullName)
+      const { outcome, refusedName } = await inTurn(queueOf(part, id), () => uploadPart(part, id, readSchoolMarks))
+      if (refusedName && outcomes[id] !== 'refused') refusedNames.push(refusedName)
       // A student who still waits may do so because of the first part.
-      if (outcome !== 'waiting') outcomes[id] = outcome
+      if (outcome !== 'waiting' && outcomes[id] !== 'refused') outcomes[id] = outcome
     } catch (error) {
       isRetryDue = true
       if (error instanceof NoConnection) {
@@ -108,12 +125,18 @@ async function uploadPart(
   part: Part,
   scheduleUserId: string,
   readSchoolMarks: ReadSchoolMarks,
-): Promise<{ outcome: UploadOutcome; fullName: string }> {
+): Promise<{ outcome: UploadOutcome; refusedName?: string }> {
   const [student] = await waitingOfTeacher(scheduleUserId)
-  const fullName = ASCIIToString(student?.fullName ?? null)
-  if (student && (await senders[student.kind][part](student, readSchoolMarks)) === 'refused') return { outcome: 'refused', fullName }
+  if (student && !held.has(scheduleUserId)) {
+    const fullName = ASCIIToString(student.fullName)
+    if (await isSentBack(student)) {
+      showToast(marksWithdrawn(fullName))
+      return { outcome: 'refused' }
+    }
+    if ((await senders[student.kind][part](student, readSchoolMarks)) === 'refused') return { outcome: 'refused', refusedName: fullName }
+  }
   // The tables decide: another run may have sent this student already, or the teacher may have saved newer values.
-  return { outcome: (await isWaiting(scheduleUserId)) ? 'waiting' : 'accepted', fullName }
+  return { outcome: (await isWaiting(scheduleUserId)) ? 'waiting' : 'accepted' }
 }
 
 /** Nobody waits while nobody is signed in, so a sign-out ends a run after the student who is being uploaded. */

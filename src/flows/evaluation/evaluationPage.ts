@@ -1,4 +1,5 @@
 import { SUBMITTED_AND_REJECTED } from '../../base/codes/submissionStates'
+import { ALREADY_MARKED } from '../../base/marks/rejection'
 import type { PageName } from '../../base/pages'
 import { store } from '../../base/store/store'
 import { busy } from '../../frame/lifecycle/busy'
@@ -7,7 +8,8 @@ import { redirect, returnTo } from '../../frame/navigation/navigation'
 import { keepChoices } from '../../frame/navigation/place'
 import { confirmLeaving, guardUnsavedInput } from '../../frame/navigation/unsavedInput'
 import { showAlert } from '../../plugin/dialogs'
-import { CustomMessage } from '../../plugin/toast'
+import { holdStudent } from '../../plugin/reviewUploader'
+import { CustomMessage, toastedFailure } from '../../plugin/toast'
 import { type EvaluatedStudent, type EvaluationTab, evaluationView } from '../../ui/evaluation/evaluationView'
 import { enableDisableUserNavigationLinks } from '../students/students'
 import type { MarksForm } from './MarksForm'
@@ -20,7 +22,7 @@ interface EvaluationPage<Work> {
   workView(work: Work, redraw: () => void): unknown
   /** Adds the tab "History". */
   historyView?(work: Work): unknown
-  /** Adds the button "Reject". Changes the student, unless the teacher cancels. */
+  /** Adds the button "Reject". Sends the work back, unless the teacher cancels. */
   reject?(form: MarksForm): Promise<void>
   /** Asked at an exit without unsaved input. */
   confirmExit?(): Promise<boolean>
@@ -96,7 +98,7 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
               onProblem: CustomMessage,
               save: () => review.save(),
               grade: student.isGradable ? () => busy(() => redirect('Rubrics')) : undefined,
-              reject: reject && student.isUnmarked ? () => rejectStudent(form) : undefined,
+              reject: reject && student.isUnmarked ? () => rejectStudent(review, form) : undefined,
             },
     }
   }
@@ -112,11 +114,23 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
     redraw()
   }
 
-  async function rejectStudent(form: MarksForm): Promise<void> {
-    await confirmLeaving()
-    if (form.student.isUnmarked) await reject?.(form)
-    review?.storeKeys()
-    redraw()
+  /** Nothing of the student goes out until the outcome is known: marks must not get there first, nor after a rejection. */
+  async function rejectStudent(review: ScheduleReview<Work>, form: MarksForm): Promise<void> {
+    const { student } = form
+    const release = await busy(() => holdStudent(student.scheduleUserId))
+    try {
+      await review.refresh()
+      if (!student.isUnmarked) throw toastedFailure(ALREADY_MARKED)
+      await confirmLeaving()
+      await reject?.(form)
+    } catch (error) {
+      void review.fetchReport()
+      throw error
+    } finally {
+      release()
+      await review.refresh()
+      review.storeKeys()
+    }
   }
 
   async function exit(): Promise<void> {

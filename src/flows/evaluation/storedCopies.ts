@@ -66,11 +66,18 @@ export const deleteFetchedCopies = (kind: WorkKind, scheduleId: string) =>
   writeRowsAndDeleteFiles(deletions(kind, scheduleId, () => sql`mode = ${FETCHED}`))
 
 /** Makes a fetched copy count as downloaded, so that the student can be opened again without a network. */
-export function keepCopy(kind: WorkKind, scheduleId: string, scheduleUserId: string): Promise<void> {
+export const keepCopy = (...copy: CopyKey) => setMode(DOWNLOADED, ...copy)
+
+/** Makes a downloaded copy count as fetched: its files open for the rest of this visit, and the next visit fetches the new work. */
+export const releaseCopy = (...copy: CopyKey) => setMode(FETCHED, ...copy)
+
+type CopyKey = [kind: WorkKind, scheduleId: string, scheduleUserId: string]
+
+function setMode(mode: CopyScope['mode'], ...[kind, scheduleId, scheduleUserId]: CopyKey): Promise<void> {
   const { metadata, items, student } = copyTables[kind]
-  const keep = sql`set mode = ${DOWNLOADED} where ${ofSchedule(scheduleId)}`
+  const change = sql`set mode = ${mode} where ${ofSchedule(scheduleId)}`
   return ExecArrOfQrys([
-    sql`update ${name(metadata)} ${keep} and ScheduledUserId = ${scheduleUserId}`,
-    sql`update ${name(items)} ${keep} and ${name(student)} = ${scheduleUserId}`,
+    sql`update ${name(metadata)} ${change} and ScheduledUserId = ${scheduleUserId}`,
+    sql`update ${name(items)} ${change} and ${name(student)} = ${scheduleUserId}`,
   ])
 }

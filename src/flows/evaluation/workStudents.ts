@@ -127,7 +127,8 @@ const studentOf = (row: StudentRow): WorkStudent => ({
   remarks: row.Remarks ?? '',
   submitted: row.SubmittedDate ?? '',
   extendedEnd: row.ExtendedEndDate && parseStoredDate(row.ExtendedEndDate) ? row.ExtendedEndDate : '',
-  isGradable: Number(row.isGradable) === 1,
+  // The page sends the levels of an online schedule by itself, and they must not reach work that was sent back.
+  isGradable: Number(row.isGradable) === 1 && !row.RejectionEnd,
   waits: row.waits === 1,
   doMarksWait: row.UploadedStatus === NOT_UPLOADED && row.MarksWaiting !== 0,
   isUnmarked: Number(row.status) === SUBMITTED_AND_NOT_MARKED || (row.waits === 1 && row.ResultStat === NOTATTEMPTEDSTUDENTS),

@@ -1,15 +1,17 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { rejectionRequest } from '../../base/marks/rejection'
 import { waitingKinds } from '../../base/marks/waiting'
 import { type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
-import { selectRecords, updateRecordToTable } from '../../database/access'
+import { ExecArrOfQrys, selectRecords, updateRecordToTable } from '../../database/access'
+import { levelInsertions } from '../../flows/evaluation/storedRubrics'
 import { assignmentDownloadClick, labActivityDownloadClick } from '../../flows/evaluation/workDownload'
 import { fetchSchedules } from '../../flows/reports/fetchSchedules'
 import { pageHandlers } from '../../frame/lifecycle/page'
 import { listReplyFolders } from '../../plugin/files'
 import { uploadStudents } from '../../plugin/reviewUploader'
-import { changeAtSchool, goOffline, setSchoolFaults, toasts } from '../../testing/device'
+import { changeAtSchool, goOffline, heldAtSchool, setSchoolFaults, toasts } from '../../testing/device'
 import { holdNext, marksAtSchool, sentMarks, serveDeviceFiles } from '../../testing/marks'
 import {
   alerts,
@@ -33,7 +35,7 @@ import {
 import { signInTeacher } from '../../testing/teacher'
 import { element, elements } from '../../testing/testPage'
 import '../../ui/theme/base.css'
-import { sendRejectRequest } from './AssignmentEvaluation/AssignmentEvaluation.data'
+import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { sendWSForUpdateRubrics } from './Rubrics/Rubrics.data'
 
 const course = { classSectionId: '17901', subjectId: '1701100' }
@@ -205,6 +207,71 @@ test.each([
   await expect.element(marks()).toHaveValue('7.00')
 })
 
+/** Leaves marks and a level for Zoya on the device, and begins to send her work back. */
+async function markOfflineAndReject(): Promise<void> {
+  await ExecArrOfQrys(levelInsertions('8202', ZOYA, new Map([['742', '7422']]), '0'))
+  await openStudent()
+  await setSchoolFaults([{ fault: 'offline' }])
+  await marks().fill('7')
+  await tap('Save')
+  await toastSays('to be sent later')
+  await pageReady()
+  await setSchoolFaults([])
+  await tap('Reject')
+}
+
+async function evaluationAtSchool() {
+  const held = await heldAtSchool()
+  return [held[`${ZOYA}.marks`], held[`${ZOYA}.grades.742`]]
+}
+
+test('while the teacher rejects work, its marks stay on the device, and go out if she cancels', async () => {
+  await markOfflineAndReject()
+  await tap('Next')
+  expect(await uploadStudents([ZOYA])).toEqual({ [ZOYA]: 'waiting' })
+  expect(await evaluationAtSchool()).toEqual([undefined, undefined])
+  await tap('Cancel')
+  await expect.poll(evaluationAtSchool).toEqual([7, '7422'])
+})
+
+test('an upload under way ends before the rejection, which is then too late', async () => {
+  const upload = holdNext('request', "Marks='7.00'")
+  await openStudent()
+  await marks().fill('7')
+  await tap('Save')
+  await upload.isHeld
+  await toastSays('to be sent later')
+  await pageReady()
+  await tap('Reject')
+  await expect.poll(() => document.documentElement.dataset.state).toBe('busy')
+  upload.release()
+  await toastSays('can no longer be sent back')
+  await expect.element(button('Reject')).not.toBeInTheDocument()
+})
+
+test.each([
+  ['the report tells of it at once', false],
+  ['no report comes before the student hands in again', true],
+])('a rejection whose answer is lost withdraws the marks: %s', async (_, isReportLate) => {
+  await markOfflineAndReject()
+  await tap('Next')
+  const lateReport = isReportLate ? [{ fault: 'offline', operation: 'AssignmentReports' }] : []
+  await setSchoolFaults([{ fault: 'answerLost', operation: 'Rejections' }, { fault: 'offline', operation: 'EditReMarkss' }, ...lateReport])
+  await tap('Reject And Reassign')
+  await toastSays(isReportLate ? 'No network connection' : 'rejected and reassigned successfully')
+  await pageReady()
+  if (isReportLate) {
+    await marks().fill('8')
+    await tap('Save')
+    await changeAtSchool('handIn', { scheduleUserId: ZOYA })
+  }
+  await setSchoolFaults([])
+  await uploadStudents([ZOYA])
+  expect(await evaluationAtSchool()).toEqual([undefined, undefined])
+  if (isReportLate) await toastSays('Zoya Ansari: The work was sent back')
+  await expect.element(page.getByText('Rejected')).toBeVisible()
+})
+
 test('a downloaded schedule is marked and graded offline, and older replies change nothing', async () => {
   await assignmentDownloadClick('8202')
   await setSchoolFaults([{ fault: 'offline' }])
@@ -278,7 +345,7 @@ test('work that a colleague rejects while the teacher writes remarks comes back 
   const report = holdNext('request', 'AssignmentReports')
   await openStudent()
   await chooseTab('Remarks')
-  await sendRejectRequest(Date.now() + 86_400_000, 'Once more', ZOYA)
+  await sendGeneralWebServiceRequest(rejectionRequest({ scheduleUserId: ZOYA, newEnd: Date.now() + 86_400_000, remarks: 'Once more' }))
   report.release()
   await expect.element(field('Answer')).toBeVisible()
   await expect.element(button('Save')).toBeDisabled()

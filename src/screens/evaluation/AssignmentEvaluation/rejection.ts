@@ -1,13 +1,14 @@
-import { SUBMITTED_AND_REJECTED } from '../../../base/codes/submissionStates'
-import { DATE_TIME_FRMT_SQLITE } from '../../../base/time/dateFormats'
-import { formatDate } from '../../../base/time/dates'
+import { messageOf } from '../../../base/failure'
+import type { Rejection } from '../../../base/marks/rejection'
 import { instantOf, restOfDay } from '../../../base/time/fieldTimes'
 import type { MarksForm } from '../../../flows/evaluation/MarksForm'
+import { releaseCopy } from '../../../flows/evaluation/storedCopies'
 import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
 import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
+import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { showAlert } from '../../../plugin/dialogs'
-import { CustomMessage } from '../../../plugin/toast'
-import { sendRejectRequest, storeRejection } from './AssignmentEvaluation.data'
+import { rejectWork } from '../../../plugin/reviewUploader'
+import { CustomMessage, toastedFailure } from '../../../plugin/toast'
 import { openRejectPopup, type RejectionDraft } from './rejectPopup'
 
 const TWO_MINUTES = 120_000
@@ -23,14 +24,19 @@ export async function rejectAssignment(form: MarksForm): Promise<void> {
   const newEnd = await askForEnd(draft, student.waits)
   if (newEnd === undefined) return
 
-  const extendedEnd = formatDate(newEnd, DATE_TIME_FRMT_SQLITE)
+  await requireNetwork()
   await busyWithHeaderLocked(async () => {
-    await sendRejectRequest(newEnd, draft.remarks, student.scheduleUserId)
-    await storeRejection(schedule.id, student.scheduleUserId, extendedEnd)
+    await sendRejectRequest({ ...schedule.scope, scheduleUserId: student.scheduleUserId, newEnd, remarks: draft.remarks })
+    await releaseCopy(schedule.kind, schedule.id, student.scheduleUserId)
   })
   CustomMessage('Assignment is rejected and reassigned successfully')
-  Object.assign(student, { status: SUBMITTED_AND_REJECTED, result: 'NA', marks: '', waits: false, extendedEnd })
 }
+
+/** The device sends it, because the outcome must be known also if the answer gets lost. */
+const sendRejectRequest = (rejection: Rejection) =>
+  rejectWork(rejection).catch(error => {
+    throw toastedFailure(messageOf(error))
+  })
 
 /** Shows the pop-up, and its second step again until the end lies ahead. */
 async function askForEnd(
