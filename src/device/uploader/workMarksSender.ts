@@ -2,11 +2,14 @@ import { NOT_UPLOADED, UPLOADED } from '../../base/codes/submissionStates'
 import { confirmationFor, editRemarksRequest, handedInAgain } from '../../base/marks/editRemarks'
 import { isUnseenWork } from '../../base/marks/seenWork'
 import { waitingKinds } from '../../base/marks/waiting'
+import type { WaitingStudent } from '../../base/marks/waitingStudentsQuery'
 import type { ColumnName } from '../../base/schema/schema'
 import { name, sql } from '../../base/sql/sql'
 import { ASCIIToString, restoreApostrophes, StringToASCII } from '../../base/text/text'
+import { keyedQueue } from '../concurrency/keyedQueue'
 import { selectRows, transaction } from '../database/client'
 import { showToast } from '../shell/toasts'
+import type { ReadSchoolMarks, SchoolMarks } from './schoolMarks'
 import type { Sender } from './sender'
 import { submit } from './submit'
 
@@ -58,12 +61,25 @@ export const sendWorkMarks: Sender = async (student, readSchoolMarks) => {
         status = coalesce(${confirmation.submittedStatus}, status)
       where ${isFlagged} and MarksWaiting = 0 and RemarksWaiting = 0`,
   ])
-  if (!sent.hasCopy) return 'done'
-  const report = atSchool ?? (await readSchoolMarks(student).catch(() => undefined))
-  if (!report) return 'done'
-  await transaction([sql`update ${table} set SubmittedDate = ${report.submitted} where ScheduleUserID = ${scheduleUserId}`])
-  if (await isUnseen(scheduleUserId, report.submitted)) showToast(handedInAgain(ASCIIToString(student.fullName)))
+  if (sent.hasCopy && atSchool) await noteSubmission(student, atSchool)
+  // The marks are at the school, so nobody waits for a report that only tells whether newer work has come.
+  if (sent.hasCopy && !atSchool) void oneByOne('', () => fetchSubmission(student, readSchoolMarks))
   return 'done'
+}
+
+/** Students who follow each other can share a report only after it has come. */
+const oneByOne = keyedQueue()
+
+async function fetchSubmission(student: WaitingStudent, readSchoolMarks: ReadSchoolMarks): Promise<void> {
+  const atSchool = await readSchoolMarks(student).catch(() => undefined)
+  if (atSchool) await noteSubmission(student, atSchool)
+}
+
+/** Stores when the student last handed in, and tells the teacher if she has not seen that work. */
+async function noteSubmission({ kind, scheduleUserId, fullName }: WaitingStudent, { submitted }: SchoolMarks): Promise<void> {
+  const table = name(waitingKinds[kind].students)
+  await transaction([sql`update ${table} set SubmittedDate = ${submitted} where ScheduleUserID = ${scheduleUserId}`])
+  if (await isUnseen(scheduleUserId, submitted)) showToast(handedInAgain(ASCIIToString(fullName)))
 }
 
 /** Whether the student has handed in newer work than the teacher has seen. */

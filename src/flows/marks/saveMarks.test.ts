@@ -108,9 +108,10 @@ describe('saving', () => {
     ['serverError', 'AssignmentReports'],
     ['offline', 'AssignmentReports'],
     ['brokenZip', 'AssignmentReports.zip'],
+    ['slow', 'AssignmentReports'],
   ])('sends typed marks and remarks despite the fault %s of %s', async (fault, operation) => {
     await ExecArrOfQrys([sql`insert into ReviewCopyState (ScheduleUserID, SubmittedDate) values (${ARJUN}, '')`])
-    await setSchoolFaults([{ fault, operation }])
+    await setSchoolFaults([{ fault, operation, milliseconds: 6000 }])
     expect(await save(ARJUN, '12')).toBe('accepted')
     await setSchoolFaults([])
     expect(await marksAtSchool(ARJUN)).toEqual(['12.00', 'Good'])
