@@ -18,6 +18,8 @@ export type ReadWork<Work> = (student: WorkStudent, scheduleId: string) => Promi
 /** The student on the page. Each one gets a new review, so neither input nor work that arrives late can pass to another. */
 interface StudentReview<Work> {
   form: MarksForm
+  /** When the student had handed in, as far as the page knew when it loaded the work. */
+  submitted: string
   work: { value: Work } | 'loading' | 'empty' | 'unavailable'
   /** The work comes from a download that is behind, and that could not be replaced. */
   isOutdated: boolean
@@ -41,7 +43,12 @@ export class ScheduleReview<Work> {
   /** Shows a student, loads the work, and then begins to fetch that of the next one. */
   async show(student: WorkStudent): Promise<void> {
     const { schedule, students } = this
-    const shown: StudentReview<Work> = { form: new MarksForm(schedule, student), work: 'loading', isOutdated: false }
+    const shown: StudentReview<Work> = {
+      form: new MarksForm(schedule, student),
+      submitted: student.submitted,
+      work: 'loading',
+      isOutdated: false,
+    }
     this.shown = shown
     this.storeKeys()
     this.redraw()
@@ -54,7 +61,19 @@ export class ScheduleReview<Work> {
       shown.work = 'unavailable'
       toastFailure(error)
     }
+    await this.renewWork()
     this.redraw()
+  }
+
+  /** Replaces the work on the page if the student has handed in again since it was loaded, unless she is typing marks for it. */
+  private async renewWork(): Promise<void> {
+    const { shown, schedule } = this
+    // While it loads, `show` goes on to ask this in the end.
+    if (!shown || shown.work === 'loading' || shown.submitted === shown.form.student.submitted) return
+    const { student } = shown.form
+    if (!(await isCopyBehind(schedule.kind, student.scheduleUserId)) || this.shown !== shown) return
+    if (shown.form.hasChanges) shown.isOutdated = true
+    else await busy(() => this.show(student))
   }
 
   /** Moves to another student, once unsaved input is saved or discarded. */
@@ -80,20 +99,14 @@ export class ScheduleReview<Work> {
     const stored = await loadWorkSchedule(this.schedule.kind)
     const rows = new Map(stored.students.map(student => [student.scheduleUserId, student]))
     for (const student of this.students) Object.assign(student, rows.get(student.scheduleUserId))
+    await this.renewWork()
     redrawAfterTap(this.redraw)
   }
 
   /** Fetches the report: the school may have other marks by now, or newer work, whatever is stored. */
   async fetchReport(): Promise<void> {
-    const { shown, schedule } = this
-    if (!shown || !(await networkCheck()) || !(await refreshSchedule(schedule.kind, schedule.id, { isInBackground: true }))) return
-    const { student } = shown.form
-    const seen = student.submitted
-    await this.refresh()
-    if (student.submitted === seen || !(await isCopyBehind(schedule.kind, student.scheduleUserId)) || this.shown !== shown) return
-    if (!shown.form.hasChanges) return busy(() => this.show(student))
-    shown.isOutdated = true
-    redrawAfterTap(this.redraw)
+    const { kind, id } = this.schedule
+    if ((await networkCheck()) && (await refreshSchedule(kind, id, { isInBackground: true }))) await this.refresh()
   }
 
   /** Deletes all work that is not downloaded. */

@@ -327,6 +327,18 @@ test.each([
   await openAndExpect(3, false)
 })
 
+test('newer work replaces a downloaded copy also if the report tells of it only after the move to that student', async () => {
+  await assignmentDownloadClick('8202')
+  await changeAtSchool('handIn', { scheduleUserId: ZOYA })
+  const report = holdNext('reply', 'AssignmentReports')
+  await openStudent('820202')
+  await tap('Next student')
+  await pageReady()
+  expect(requests('TeacherReviewAssignments')).toHaveLength(1)
+  report.release()
+  await expect.poll(() => requests('TeacherReviewAssignments')).toHaveLength(2)
+})
+
 test('marks that the school has changed appear beside what the teacher is typing', async () => {
   await changeAtSchool('marks', { scheduleUserId: ZOYA, marks: 16 })
   await fetchReport()
