@@ -11,6 +11,7 @@ import { endStartDelay, endStartLogo, LastingFailure, showStartFailure } from '.
 import { activate, endStart, findNewVersion, installOfflineApp } from './shell/offlineApp'
 import { pageDrawn, registerScreen } from './shell/screenFrames'
 import { isShowing, openScreen } from './shell/screens'
+import { ignoreSecondTaps } from './shell/secondTaps'
 import { answerServiceWorker } from './shell/serviceWorkerRequests'
 import { toastRegion } from './shell/toasts'
 import { keepFilesInUse, requestPersistentStorage } from './storage/storage'
@@ -39,6 +40,7 @@ async function openApp(storeRepair: Promise<void>): Promise<void> {
         if (!isShowing('Login')) endStart()
       })
       guardHistoryOnTouch(screen)
+      ignoreSecondTaps(screen)
       return registerScreen(screen)
     },
   }
@@ -46,6 +48,7 @@ async function openApp(storeRepair: Promise<void>): Promise<void> {
   toastRegion()
   openScreen('splash')
   disableBackKey()
+  ignoreSecondTaps(window)
   reportForegroundReturns()
   listenToPartners()
   uploadWhenNetworkReturns()

@@ -5,6 +5,7 @@ import { rereadSettings } from '../base/settings/configuration'
 import { readSettings, type Settings } from '../base/settings/settings'
 import type { StoredKey } from '../base/store/store'
 import { services } from '../device/services'
+import { ignoreSecondTaps, notePress } from '../device/shell/secondTaps'
 import { setCurrentAddress } from '../frame/navigation/currentPage'
 import { emptyDevice, fillTables, setSchoolFaults } from './device'
 import { element, textsOf } from './testPage'
@@ -83,30 +84,24 @@ export const checkBox = (name: string) => page.getByRole('checkbox', { name, exa
 export const tab = (name: string) => page.getByRole('tab', { name })
 export const tap = (name: string | RegExp) => button(name).click()
 
-/** The second tap of a double tap. It hits whatever lies at the element's place by now. */
-export async function tapAgain(selector: string): Promise<void> {
-  const { style } = document.documentElement
-  // However slow the machine is, this tap comes in time.
-  style.setProperty('--double-tap', '3600s')
-  await page.elementLocator(element(selector)).click({ force: true })
-  style.removeProperty('--double-tap')
-}
+/** Taps where an element is, whatever covers it or ignores the tap. */
+export const tapAgain = (selector: string) => page.elementLocator(element(selector)).click({ force: true })
 
-/** Ends the time in which a button takes a press for the second one of a double tap. */
-export function endDoubleTap(selector: string): void {
-  const { style } = document.documentElement
-  style.setProperty('--double-tap', '3600s')
-  for (const wait of element(selector).getAnimations()) wait.cancel()
-  style.removeProperty('--double-tap')
-}
+let ignoresSecondTaps = false
 
-/** Taps twice in a row a button that stays while the page changes, long after the page was opened. */
-export async function doubleTap(selector: string): Promise<void> {
-  endDoubleTap(selector)
+/** Taps an element and, as soon as the first tap has had its effect, whatever is in its place. */
+export async function doubleTap(selector: string, settled: () => Promise<unknown> = pageReady): Promise<void> {
+  if (!ignoresSecondTaps) ignoreSecondTaps(window)
+  ignoresSecondTaps = true
+  const { style } = document.documentElement
+  // However slow the machine is, the second tap comes in time.
+  style.setProperty('--double-tap', '3600s')
   await page.elementLocator(element(selector)).click()
-  await pageReady()
+  await settled()
   await tapAgain(selector)
-  await pageReady()
+  await settled()
+  style.removeProperty('--double-tap')
+  notePress()
 }
 
 /** Taps a button and waits until the page is ready again. */

@@ -1,5 +1,6 @@
 import { watchContentHistory } from './contentHistory'
 import { callScreen } from './screens'
+import { ignoresKeys, notePress } from './secondTaps'
 
 const GUARD = 'guard'
 
@@ -15,6 +16,8 @@ export function disableBackKey(): void {
 
 /** Closes the viewer, if one is open. Other dialogs wait for an answer. */
 function closeWhatIsOnTop(): void {
+  if (ignoresKeys()) return
+  notePress()
   const dialog = [...document.querySelectorAll<HTMLDialogElement>('dialog[open]')].at(-1)
   if (!dialog) callScreen('onBackKey')
   else if (dialog.matches('.viewer')) dialog.close()

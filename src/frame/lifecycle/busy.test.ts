@@ -48,22 +48,6 @@ test('every page below the dashboard can be left while it waits, also while its 
   expect(open()).toHaveLength(4)
 })
 
-test('the second of two presses on the back key leaves the page that the first one has brought up no more than a second tap', async () => {
-  const back = vi.fn()
-  const { style } = document.documentElement
-  style.setProperty('--double-tap', '3600s')
-  document.body.innerHTML = '<main id="mainpage"></main>'
-  render(subPage({ title: 'Work', back, content: html`<input>` }), document.querySelector('main') as HTMLElement)
-  await busy(async () => {
-    leaveWait()
-    expect(back).not.toHaveBeenCalled()
-    for (const sinceOpening of document.getAnimations()) sinceOpening.cancel()
-    leaveWait()
-  })
-  style.removeProperty('--double-tap')
-  expect(back).toHaveBeenCalledOnce()
-})
-
 test('busyWithHeaderLocked also blocks the header until the work ends', async () => {
   document.body.innerHTML = '<header><button>Home</button></header><main id="mainpage"><input></main>'
   const [home, input] = document.querySelectorAll<HTMLElement>('button, input')

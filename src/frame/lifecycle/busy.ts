@@ -77,14 +77,11 @@ function block(part: HTMLElement): void {
   }
 }
 
-/** The back key leaves a page that waits, as its own way out does. The second of two presses does no more than a second tap would. */
+/** The back key leaves a page that waits, as its own way out does. */
 export function leaveWait(): void {
   const wayOut = document.querySelector<HTMLElement>('#mainpage .way-out')
-  if (pendingTasks > 0 && !document.body.inert && wayOut && !ignoresTaps(wayOut)) wayOut.click()
+  if (pendingTasks > 0 && !document.body.inert) wayOut?.click()
 }
-
-/** Whether a control of the class "ignores-double-tap" has only just appeared. */
-export const ignoresTaps = (control: Element) => getComputedStyle(control).pointerEvents === 'none'
 
 /** Applies the busy state to the document. The style sheet and the tests read `data-state`. */
 function updateBusyState(): void {

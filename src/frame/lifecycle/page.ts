@@ -12,7 +12,6 @@ import { refreshHeader, showHeader } from '../header/header'
 import type { Header } from '../header/headerOptions'
 import { currentPage } from '../navigation/currentPage'
 import { blockWhileBusy, busy, leaveWait } from './busy'
-import { ignoreDoublePresses } from './doublePresses'
 import { toastUnexpectedFailures } from './failures'
 
 /** What shared code and the device may call on a page. */
@@ -48,7 +47,6 @@ function open<Name extends PageName>(name: Name, { header, view, ready, on }: Pa
   document.documentElement.dataset.theme = clientTheme
   storeConfiguration()
   toastUnexpectedFailures()
-  ignoreDoublePresses()
   listenToDevice()
   document.fonts.onloading = waitForFont
   if (header) showHeader(header)

@@ -19,7 +19,6 @@ import {
   button,
   chooseTab,
   doubleTap,
-  endDoubleTap,
   expectOpened,
   field,
   open,
@@ -122,7 +121,6 @@ test('a double tap or a key that is held down moves on by one student', async ()
   expect(shown()).toBe('5 / 7')
   await doubleTap('#prevUserButton')
   expect(shown()).toBe('4 / 7')
-  endDoubleTap('#prevUserButton')
   element('#prevUserButton').focus()
   await userEvent.keyboard('{Enter>3/}')
   await pageReady()

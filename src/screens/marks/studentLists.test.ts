@@ -9,7 +9,7 @@ import { fetchSchedules } from '../../flows/reports/fetchSchedules'
 import { pageHandlers } from '../../frame/lifecycle/page'
 import { changeAtSchool, fillTables, goOffline, toasts } from '../../testing/device'
 import { holdNext } from '../../testing/marks'
-import { alerts, button, expectOpened, headings, open, openedPages, resetDevice, setKeys, tap, tapAgain } from '../../testing/screen'
+import { alerts, button, expectOpened, headings, open, openedPages, resetDevice, setKeys, tap } from '../../testing/screen'
 import { textsOf } from '../../testing/testPage'
 import '../../ui/theme/base.css'
 
@@ -211,9 +211,6 @@ test.each([
   await openTest(name, [], {}, { previousPageName: 'notification' })
   expect(headings()).toContain(text)
   expect(summary()).toEqual([])
-  // The tap that opened the page may have been a double tap.
-  await tapAgain('.back')
-  expect(openedPages()).toEqual([])
   await tap('Back')
   await expectOpened(back)
 })

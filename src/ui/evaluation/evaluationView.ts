@@ -8,7 +8,6 @@ import { marksField } from '../marks/marksField'
 import { remarksField } from '../marks/remarksField'
 import { emptyState } from '../notices/notice'
 import { outdatedCopy } from '../notices/outdatedCopy'
-import { stepClass } from '../paging/stepClass'
 import { icon } from '../pictures/icons'
 import { workFacts } from './workFacts'
 import './evaluationView.css'
@@ -75,7 +74,7 @@ export function evaluationView(evaluation: Evaluation) {
 
 function studentBar({ name, position, count, submitted, move, isPreviousEnabled, isNextEnabled }: EvaluatedStudent) {
   const arrow = (id: string, label: string, step: -1 | 1, isEnabled: boolean) => html`
-    <button id=${id} class="picture-button ${stepClass(position)}" aria-label=${label} aria-disabled=${!isEnabled} @click=${() => move(step)}>${icon(step > 0 ? 'next' : 'back')}</button>`
+    <button id=${id} class="picture-button" data-position=${position} aria-label=${label} aria-disabled=${!isEnabled} @click=${() => move(step)}>${icon(step > 0 ? 'next' : 'back')}</button>`
   return html`
     <nav class="card student-bar" aria-label="Students">
       ${arrow('prevUserButton', 'Previous student', -1, isPreviousEnabled)}

@@ -30,7 +30,7 @@ const connectionLabels: Record<string, string> = { Connected: 'online', Connecti
 export const classPage = (bar: ClassBar, content: unknown) => html`
   <header class="class-bar">
     <hgroup><h1>${bar.heading}</h1><p>${bar.when}</p></hgroup>
-    <button class="ignores-double-tap way-out" ?disabled=${bar.isExitLocked} @click=${() => bar.exit()}>${icon('leave')}Exit</button>
+    <button class="way-out" ?disabled=${bar.isExitLocked} @click=${() => bar.exit()}>${icon('leave')}Exit</button>
     <div class="signs">
       ${bar.timeLeft ? html`<span role="timer" aria-label="Time left">${icon('clock')}${withUnits(bar.timeLeft)} left</span>` : nothing}
       ${bar.connection === undefined ? nothing : connectionSign(connectionLabels[bar.connection] ?? 'offline')}

@@ -1,7 +1,6 @@
-import { html } from 'lit-html'
+import { html, nothing } from 'lit-html'
 import { isDragging } from '../drag/pickAndPlace'
 import { icon } from '../pictures/icons'
-import { stepClass } from './stepClass'
 import './previousAndNext.css'
 
 export const PREVIOUS = 0
@@ -21,9 +20,8 @@ interface Props {
 
 /** The buttons that step through the questions of a page. */
 export function previousAndNext({ hasPrevious, hasNext, move, between, position }: Props) {
-  const stepping = position === undefined ? '' : stepClass(position)
   const button = (direction: Direction, isEnabled: boolean, content: unknown) =>
-    html`<button class="${direction === NEXT ? 'main' : ''} ${stepping}" aria-disabled=${!isEnabled} @click=${() => isDragging() || move(direction)}>${content}</button>`
+    html`<button class=${direction === NEXT ? 'main' : ''} data-position=${position ?? nothing} aria-disabled=${!isEnabled} @click=${() => isDragging() || move(direction)}>${content}</button>`
   return html`
     <nav class="previous-and-next" aria-label="Questions">
       ${button(PREVIOUS, hasPrevious, html`<span id="prevButton">${icon('back')}</span>Previous`)}

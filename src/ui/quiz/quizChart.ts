@@ -28,7 +28,7 @@ const NOT_ATTEMPTED_COLOUR = '#d5d9e6'
 export const quizChart = ({ progress, elapsed, hasResults, isCompleted, endQuiz, viewReport }: QuizChart) => html`
   <div class="quiz-controls">
     <span role="timer" aria-label="Elapsed time">${icon('clock')}${elapsed}</span>
-    <button class="ignores-double-tap ${isCompleted ? '' : 'main'}" ?disabled=${isCompleted} @click=${() => endQuiz()}>End Quiz</button>
+    <button class=${isCompleted ? '' : 'main'} ?disabled=${isCompleted} @click=${() => endQuiz()}>End Quiz</button>
   </div>
   <section class="card quiz-progress">
     <h2>Questionwise Report</h2>

@@ -13,6 +13,7 @@ import { fillTables, toasts } from '../../../testing/device'
 import {
   alerts,
   button,
+  doubleTap,
   expectOpened,
   headings,
   open,
@@ -22,7 +23,6 @@ import {
   setKeys,
   spies,
   tap,
-  tapAgain,
 } from '../../../testing/screen'
 import '../../../ui/theme/base.css'
 
@@ -138,9 +138,7 @@ test('only a download of the same table and asset id changes a card, and the las
 test('a double tap does not cancel the download that it starts, and a later tap does', async () => {
   await openWith({ tapped: {}, other: {} })
   holdRequests()
-  await tap(/tapped/)
-  await expect.poll(requestedAssets).toEqual(['tapped'])
-  await tapAgain('.resource-card .body')
+  await doubleTap('.resource-card .body', () => expect.poll(requestedAssets).toEqual(['tapped']))
   await tap(/other/)
   await expect.poll(requestedAssets).toEqual(['tapped', 'other'])
   expect(states()).toEqual(['2', '2'])

@@ -78,7 +78,7 @@ export function downloadView({ schoolClass, percent, subjectPercents, speed, isS
       <p class="slow" role="status">${isSlow ? 'Slow internet connection' : ''}</p>
       <ul>${schoolClass.subjects.map(subject => subjectProgress(subject, subjectPercents.get(subject.planId) ?? 0))}</ul>
       <p class="hint">You can put the device aside; just leave the app open. If the connection breaks, nothing is lost.</p>
-      <button class="ignores-double-tap" @click=${cancel}>Cancel</button>
+      <button @click=${cancel}>Cancel</button>
     </section>`
 }
 

@@ -58,7 +58,7 @@ const footer = ({ player, exit, finish }: Props) => html`
     ${previousAndNext({
       ...enabledSteps(player?.visited ?? [], player?.position ?? 0),
       move: direction => player?.loadQuestion(direction),
-      between: html`<button id="ExitBtn" class="ignores-double-tap way-out" @click=${exit}>Exit</button>`,
+      between: html`<button id="ExitBtn" class="way-out" @click=${exit}>Exit</button>`,
     })}
     <button id="Submitbutton" hidden ?disabled=${!player?.mayFinish} @click=${finish}>Exit</button>
   </footer>`

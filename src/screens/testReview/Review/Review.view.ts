@@ -11,7 +11,6 @@ import type { Media } from '../../../ui/markup/mediaPaths'
 import { emptyState } from '../../../ui/notices/notice'
 import { outdatedCopy } from '../../../ui/notices/outdatedCopy'
 import { type Direction, NEXT, PREVIOUS } from '../../../ui/paging/previousAndNext'
-import { stepClass } from '../../../ui/paging/stepClass'
 import { emptyShelf } from '../../../ui/pictures/covers'
 import { icon } from '../../../ui/pictures/icons'
 import type { AttemptReview, Tab } from './AttemptReview'
@@ -100,7 +99,7 @@ function studentCard({ total, attempt: { result } }: AttemptReview, { studentNam
 function arrow(id: string, label: string, direction: Direction, { position, count, move }: Stepping) {
   const isAtEnd = direction === NEXT ? position >= count - 1 : position === 0
   return html`
-    <button id=${id} class="picture-button step ${stepClass(position)}" aria-label=${label} aria-disabled=${isAtEnd} @click=${() => move(direction)}>
+    <button id=${id} class="picture-button step" data-position=${position} aria-label=${label} aria-disabled=${isAtEnd} @click=${() => move(direction)}>
       ${icon(direction === NEXT ? 'next' : 'back')}
     </button>`
 }
