@@ -31,6 +31,9 @@ visitEveryPage(async ({ page, screen }, name) => {
   // A page may still be drawing or fading in when it is ready.
   await expect.soft.poll(() => accessibilityFindings(root), `accessibility of ${name}`).toEqual([])
   await expect.soft.poll(() => spoiltEndings(root), `texts that ${name} shows differently from how the school wrote them`).toEqual([])
+  // What names itself so leaves the page, and must do that while the page waits, too. A notice never waits.
+  const waysOut = screen.locator('#mainpage').getByRole('button', { name: /^(Back|Close|Exit|Cancel)$/ })
+  await expect.soft(waysOut.and(screen.locator(':not(.way-out, .notice *)')), `dead ways out of ${name}`).toHaveCount(0)
   for (const [situation, size] of Object.entries({ 'on a narrow phone': narrowPhone, ...otherSizes })) {
     if (size !== narrowPhone) await page.setViewportSize(size)
     await expect.soft.poll(() => layoutOf(root), `layout of ${name} ${situation}`).toEqual({ contentWidth: size.width, cutShort: [] })

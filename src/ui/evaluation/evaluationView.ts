@@ -4,6 +4,7 @@ import { workRemarksRule } from '../../base/marks/remarksRules'
 import { tabs } from '../forms/tabs'
 import { actionBar } from '../layout/actionBar'
 import { subPage } from '../layout/subPage'
+import { wayOut } from '../layout/wayOut'
 import { marksField } from '../marks/marksField'
 import { remarksField } from '../marks/remarksField'
 import { emptyState } from '../notices/notice'
@@ -123,7 +124,7 @@ const remarks = ({ remarks: value, type, onProblem }: Form) =>
 const marksRule = { ...workMarksRule, maxLength: 6 }
 
 function footer({ student, work, exit }: Evaluation) {
-  const exitButton = html`<button @click=${() => exit()}>Exit</button>`
+  const exitButton = wayOut('Exit', exit)
   if (!student || work === 'empty' || work === 'unavailable') return actionBar(exitButton)
   const { form, maximum } = student
   const marks = ({ marks: value, type, onProblem }: Form) =>

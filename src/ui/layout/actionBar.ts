@@ -1,4 +1,5 @@
 import { html } from 'lit-html'
+import { wayOut } from './wayOut'
 import './actionBar.css'
 
 /** The buttons that end a page's task, fixed to the bottom of the screen. `subPage` leaves room for them. */
@@ -6,6 +7,4 @@ export const actionBar = (buttons: unknown) => html`<footer class="action-bar">$
 
 /** The bar of a page for entering marks. Without `save` there is nothing to save, and its button is disabled. */
 export const saveAndExitBar = ({ save, exit }: { save?: () => unknown; exit(): unknown }) =>
-  actionBar(
-    html`<button @click=${() => exit()}>Exit</button><button class="main" ?disabled=${!save} @click=${() => save?.()}>Save</button>`,
-  )
+  actionBar(html`${wayOut('Exit', exit)}<button class="main" ?disabled=${!save} @click=${() => save?.()}>Save</button>`)

@@ -1,5 +1,5 @@
 import { html, nothing, type TemplateResult } from 'lit-html'
-import { icon } from '../pictures/icons'
+import { backButton, closeButton } from './wayOut'
 import './subPage.css'
 
 interface SubPage {
@@ -24,14 +24,11 @@ export const subPage = ({ title, subtitle, back, close, actions, controls, conte
       ${back ? backButton(back) : nothing}
       <hgroup><h1>${title}</h1>${subtitle ? html`<p>${subtitle}</p>` : nothing}</hgroup>
       ${actions}
-      ${close ? html`<button class="picture-button way-out" aria-label="Close" @click=${() => close()}>${icon('close')}</button>` : nothing}
+      ${close ? closeButton(close) : nothing}
     </div>
     <div class="page-controls">${controls}</div>
     ${content}
   </div>`
-
-const backButton = (back: () => unknown) => html`
-  <button class="picture-button back way-out" aria-label="Back" @click=${() => back()}>${icon('back')}</button>`
 
 /** A title with a small label above it, such as "Chapter:". */
 export const labelledTitle = (label: string, name: string) => html`<span class="title-label">${label}</span> ${name}`

@@ -1,5 +1,6 @@
 import { html, nothing } from 'lit-html'
 import { tabs } from '../forms/tabs'
+import { wayOut } from '../layout/wayOut'
 import { icon } from '../pictures/icons'
 import './classBar.css'
 
@@ -30,7 +31,7 @@ const connectionLabels: Record<string, string> = { Connected: 'online', Connecti
 export const classPage = (bar: ClassBar, content: unknown) => html`
   <header class="class-bar">
     <hgroup><h1>${bar.heading}</h1><p>${bar.when}</p></hgroup>
-    <button class="way-out" ?disabled=${bar.isExitLocked} @click=${() => bar.exit()}>${icon('leave')}Exit</button>
+    ${wayOut('Exit', () => bar.exit(), { content: html`${icon('leave')}Exit`, isLocked: bar.isExitLocked })}
     <div class="signs">
       ${bar.timeLeft ? html`<span role="timer" aria-label="Time left">${icon('clock')}${withUnits(bar.timeLeft)} left</span>` : nothing}
       ${bar.connection === undefined ? nothing : connectionSign(connectionLabels[bar.connection] ?? 'offline')}

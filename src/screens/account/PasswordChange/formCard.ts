@@ -1,5 +1,6 @@
 import { html, type TemplateResult } from 'lit-html'
 import { onSubmit } from '../../../ui/forms/fields'
+import { wayOut } from '../../../ui/layout/wayOut'
 import './PasswordChange.css'
 
 interface FormCard {
@@ -21,7 +22,7 @@ export const formCard = ({ title, reason, loginName, fields, button, submit, can
     ${loginName ? html`<input name="username" autocomplete="username" .value=${loginName} hidden readonly />` : ''}
     ${fields}
     <footer>
-      <button type="button" class="way-out" @click=${cancel}>Cancel</button>
+      ${wayOut('Cancel', cancel)}
       <button class="main">${button}</button>
     </footer>
   </form>`

@@ -7,6 +7,7 @@ import { selector } from '../../../ui/forms/selector'
 import { tabs } from '../../../ui/forms/tabs'
 import { actionBar } from '../../../ui/layout/actionBar'
 import { subPage } from '../../../ui/layout/subPage'
+import { wayOut } from '../../../ui/layout/wayOut'
 import { type Choice, choiceList } from '../../../ui/lists/choiceList'
 import { unavailableList } from '../../../ui/lists/unavailableList'
 import { emptyState } from '../../../ui/notices/notice'
@@ -71,7 +72,7 @@ const lists: Record<ListKind, { heading: string; emptyTitle: string; hasPicker?:
 export function assignView(state: AssignState, actions: AssignActions) {
   const { title, sections, list } = state
   const buttons = html`
-    <button @click=${actions.cancel}>Cancel</button>
+    ${wayOut('Cancel', actions.cancel)}
     ${list ? html`<button class="main" @click=${() => actions.assign(list)}>Assign</button>` : nothing}`
   return subPage({
     title,

@@ -4,6 +4,7 @@ import { type DateAndTime, instantOf } from '../../../base/time/fieldTimes'
 import { dateTimeField } from '../../../ui/forms/dateTimeFields'
 import { actionBar } from '../../../ui/layout/actionBar'
 import { subPage } from '../../../ui/layout/subPage'
+import { wayOut } from '../../../ui/layout/wayOut'
 import { unavailableList } from '../../../ui/lists/unavailableList'
 import { emptyState } from '../../../ui/notices/notice'
 import { emptyShelf } from '../../../ui/pictures/covers'
@@ -26,7 +27,7 @@ export interface PublishActions {
 
 export function publishView({ title, status, rows, canPublish }: PublishState, actions: PublishActions) {
   const buttons = html`
-    <button @click=${actions.cancel}>Cancel</button>
+    ${wayOut('Cancel', actions.cancel)}
     <button class="main" ?disabled=${!canPublish} @click=${actions.publish}>Publish</button>`
   return subPage({
     title,

@@ -1,4 +1,5 @@
 import { html } from 'lit-html'
+import { closeButton } from '../../../ui/layout/wayOut'
 import { icon } from '../../../ui/pictures/icons'
 import './ScoPlayerLoader.css'
 
@@ -12,7 +13,7 @@ export const playerView = ({ title, content, close }: Player) => html`
   <div class="book-player">
     <header>
       <h1>${title}</h1>
-      <button class="picture-button" aria-label="Close" @click=${() => close()}>${icon('close')}</button>
+      ${closeButton(close)}
     </header>
     <div id="serverData">${typeof content === 'string' ? placeholders[content] : content}</div>
   </div>`

@@ -1,6 +1,7 @@
 import { html, nothing } from 'lit-html'
 import { QUESTIONS_EMPTY } from '../../../base/text/messages'
 import { labelledTitle, subPage } from '../../../ui/layout/subPage'
+import { wayOut } from '../../../ui/layout/wayOut'
 import { emptyState } from '../../../ui/notices/notice'
 import { previousAndNext } from '../../../ui/paging/previousAndNext'
 import { emptyShelf } from '../../../ui/pictures/covers'
@@ -58,7 +59,7 @@ const footer = ({ player, exit, finish }: Props) => html`
     ${previousAndNext({
       ...enabledSteps(player?.visited ?? [], player?.position ?? 0),
       move: direction => player?.loadQuestion(direction),
-      between: html`<button id="ExitBtn" class="way-out" @click=${exit}>Exit</button>`,
+      between: wayOut('Exit', exit, { id: 'ExitBtn' }),
     })}
     <button id="Submitbutton" hidden ?disabled=${!player?.mayFinish} @click=${finish}>Exit</button>
   </footer>`

@@ -4,6 +4,7 @@ import { essayMarksRule } from '../../../base/marks/marksRules'
 import { storedMedia } from '../../../flows/tests/storedQuestions'
 import { actionBar } from '../../../ui/layout/actionBar'
 import { subPage } from '../../../ui/layout/subPage'
+import { wayOut } from '../../../ui/layout/wayOut'
 import { marksField } from '../../../ui/marks/marksField'
 import { answerMarkup, questionMarkup } from '../../../ui/markup/questionMarkup'
 import { marksIn, sumOf } from '../../../ui/questions/kind'
@@ -49,7 +50,7 @@ const content = (props: Props) => html`
     </section>
     <ol id="questionAnswerDetails">${props.blocks.map((block, index) => essayCard(block, index + 1, props))}</ol>
   </div>
-  ${actionBar(html`<button @click=${props.cancel}>Cancel</button><button class="main" @click=${props.save}>Save</button>`)}`
+  ${actionBar(html`${wayOut('Cancel', props.cancel)}<button class="main" @click=${props.save}>Save</button>`)}`
 
 const essayCard = (block: EssayBlock, number: number, props: Props) => html`
   <li id="questionsDiv-${block.id}" class="card">

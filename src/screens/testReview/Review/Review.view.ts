@@ -5,6 +5,7 @@ import { QUESTIONS_EMPTY } from '../../../base/text/messages'
 import { formatDate } from '../../../base/time/dates'
 import { tabs } from '../../../ui/forms/tabs'
 import { subPage } from '../../../ui/layout/subPage'
+import { wayOut } from '../../../ui/layout/wayOut'
 import { marksField } from '../../../ui/marks/marksField'
 import { remarksField } from '../../../ui/marks/remarksField'
 import type { Media } from '../../../ui/markup/mediaPaths'
@@ -163,7 +164,7 @@ function footer({ currentTab, attempt, questionIndex, essays, essayIndex }: Atte
     <footer>
       ${questions && arrow('prevButton', 'Previous question', PREVIOUS, questions)}
       <div>
-        <button id=${exitId} @click=${exit}>Exit</button>
+        ${wayOut('Exit', exit, { id: exitId })}
         <button id=${saveId} class="main" @click=${save}>Save</button>
       </div>
       ${questions && arrow('nextButton', 'Next question', NEXT, questions)}
