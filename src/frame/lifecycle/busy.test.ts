@@ -2,6 +2,7 @@ import { html, render } from 'lit-html'
 import { afterEach, describe, expect, test, vi } from 'vitest'
 import { services } from '../../device/services'
 import { askToConfirm } from '../../plugin/dialogs'
+import { saveAndExitBar } from '../../ui/layout/actionBar'
 import { subPage } from '../../ui/layout/subPage'
 import '../../ui/theme/base.css'
 import '../../ui/theme/busy.css'
@@ -41,11 +42,26 @@ test('a way out stays open while the page waits, also for the back key, but not 
 test('every page below the dashboard can be left while it waits, also while its "Sync" is locked', async () => {
   document.body.innerHTML = '<header class="header"><button>Menu</button></header><main id="mainpage"></main>'
   const main = document.querySelector('main') as HTMLElement
-  render(subPage({ title: 'Work', back() {}, close() {}, content: html`<input>` }), main)
+  render(subPage({ title: 'Work', back() {}, close() {}, content: html`<input>${saveAndExitBar({ save() {}, exit() {} })}` }), main)
   const open = () =>
     [...document.querySelectorAll('button, input')].filter(control => !control.closest('[inert]')).map(({ ariaLabel }) => ariaLabel)
-  await busyWithSyncLocked(async () => expect(open()).toEqual(['Back', 'Close']))
-  expect(open()).toHaveLength(4)
+  await busyWithSyncLocked(async () => expect(open()).toEqual(['Back', 'Close', 'Exit']))
+  expect(open()).toHaveLength(6)
+})
+
+test('a page that waits takes no gesture, though it contains a way out, but can be left', async () => {
+  document.body.innerHTML = '<main id="mainpage"><button class="way-out">Back</button><p>Question 1</p></main>'
+  const main = document.querySelector('main') as HTMLElement
+  const [back, question] = document.querySelectorAll('button, p')
+  const touched = vi.fn()
+  main.addEventListener('pointerdown', ({ target }) => touched(target))
+  const touch = () => {
+    for (const part of [main, question, back]) part?.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
+  }
+  await busy(async () => touch())
+  expect(touched.mock.calls).toEqual([[back]])
+  touch()
+  expect(touched).toHaveBeenCalledTimes(4)
 })
 
 test('busyWithHeaderLocked also blocks the header until the work ends', async () => {

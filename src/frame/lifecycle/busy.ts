@@ -4,7 +4,7 @@ let pendingTasks = 0
 
 /**
  * Runs work while the page blocks input and shows that it works. The page is released whether the work succeeds or fails.
- * Controls of the class "way-out" stay open, so that nobody has to wait for a request that hangs.
+ * The ways out stay open (`ui/layout/wayOut.ts`).
  */
 export async function busy<Result>(work: () => Promise<Result>): Promise<Result> {
   pendingTasks += 1
@@ -76,6 +76,16 @@ function block(part: HTMLElement): void {
     blocked.push(part)
   }
 }
+
+/** What contains a way out is not inert, and would still take a swipe or a pull. */
+document.addEventListener(
+  'pointerdown',
+  event => {
+    const target = event.target as Element
+    if (pendingTasks > 0 && target.closest('#mainpage') && !target.closest('.way-out')) event.stopPropagation()
+  },
+  { capture: true },
+)
 
 /** The back key leaves a page that waits, as its own way out does. */
 export function leaveWait(): void {
