@@ -45,9 +45,16 @@ test('a forgotten password, by the security answer', async ({ teacher }) => {
 test('a forgotten password, by a one-time code, after a wrong and an expired one', async ({ teacher }) => {
   await teacher.opensApp()
   await teacher.forgetsPassword('colleague', 'Reset password using OTP')
-  await teacher.button('Continue').tap()
-  await teacher.screen.getByLabel('Email: a***v@demo.school').tap()
-  await teacher.button('Send OTP').tap()
+  const choosesEmail = async () => {
+    await teacher.button('Continue').tap()
+    await teacher.screen.getByLabel('Email: a***v@demo.school').tap()
+    await teacher.button('Send OTP').tap()
+  }
+  // "Cancel" leads back to the first step for good, though the answer is still to come.
+  await teacher.meets({ fault: 'slow', operation: 'GenerateOTPToResetPassword', milliseconds: 3000, once: true })
+  await choosesEmail()
+  await teacher.button('Cancel').tap()
+  await choosesEmail()
   await teacher.entersCode('12')
   await teacher.reads('Invalid OTP')
   await teacher.confirms()

@@ -5,7 +5,8 @@ import { validateForm } from '../../../flows/account/formChecks'
 import { securityChecks, securityQuestions } from '../../../flows/account/securityQuestion'
 import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw } from '../../../frame/lifecycle/page'
-import { redirect } from '../../../frame/navigation/navigation'
+import { redirect, returnTo } from '../../../frame/navigation/navigation'
+import { keepChoices } from '../../../frame/navigation/place'
 import { alertedFailure, showAlert } from '../../../plugin/dialogs'
 import { toastedFailure } from '../../../plugin/toast'
 import { fieldValue } from '../../../ui/forms/fields'
@@ -35,6 +36,7 @@ let state: Forgotten = {
   channels: [],
   isExpired: false,
   timeLeft: '',
+  ...keepChoices(() => ({ loginName: state.loginName, way: state.way, questions: state.questions })),
 }
 
 export function showForgotten(change: Partial<Forgotten> = {}): void {
@@ -139,5 +141,6 @@ async function cancel(): Promise<void> {
   endGeneralTimer()
   store.set('isFirstTimeLogIn', false)
   if (state.step === 'home') await redirect('Login')
-  else showForgotten({ step: 'home', answer: '' })
+  // Begins anew, so that the answer to a request that is under way is dropped.
+  else await returnTo('PasswordChange')
 }
