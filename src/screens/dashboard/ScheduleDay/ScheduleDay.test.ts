@@ -5,7 +5,19 @@ import { RESOURCES_FOLDER } from '../../../base/files/paths'
 import { store } from '../../../base/store/store'
 import { periodFolder } from '../../../device/files/storagePaths'
 import { fillTables, goOffline, toasts } from '../../../testing/device'
-import { expectOpened, headings, open, openedPages, pageReady, requests, resetDevice, setKeys, tap } from '../../../testing/screen'
+import {
+  expectOpened,
+  headings,
+  open,
+  openedPages,
+  pageReady,
+  requests,
+  resetDevice,
+  setKeys,
+  startOpening,
+  tap,
+} from '../../../testing/screen'
+import { holdRequest } from '../../../testing/stubbedReplies'
 import { elements, textsOf } from '../../../testing/testPage'
 import { periodRow, periodStates, selectedPeriods, stopClockAt, storedMarch } from '../../../testing/timetable'
 
@@ -74,6 +86,14 @@ test('a return from the class reopens the shown day, once', async () => {
   expect(headings()).toEqual(['Timetable', 'Sat, 6 Mar 2027', 'No Schedule'])
   await open('ScheduleDay')
   expect(headings()).toContain('Fri, 5 Mar 2027')
+})
+
+test('can be left while its month is downloaded', async () => {
+  const release = holdRequest('GetTimeTables')
+  await startOpening('ScheduleDay')
+  await tap('Back')
+  await expectOpened('Dashboard')
+  release()
 })
 
 test('entering a month downloads it, and a day of the grid lists its periods', async () => {

@@ -14,13 +14,13 @@ import { openFromTimetable } from '../../../flows/timetable/openPeriod'
 import { entryOf } from '../../../flows/timetable/periodEntries'
 import { isRunning, type Period, periodsOfDay } from '../../../flows/timetable/timetablePeriods'
 import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
-import { busy } from '../../../frame/lifecycle/busy'
+import { busy, busyWithSyncLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { returnTo } from '../../../frame/navigation/navigation'
 import { keepChoices } from '../../../frame/navigation/place'
 import type { PeriodEntry } from '../../../ui/timetable/periodEntry'
 import { countPeriodsByDay, readTimeFrame, type TimeFrame } from './ScheduleDay.data'
-import { type CalendarActions, type CalendarView, calendarView } from './ScheduleDay.view'
+import { type CalendarActions, type CalendarView, calendarView, emptyCalendar } from './ScheduleDay.view'
 
 const SHOWN_DATE_FORMAT = 'yyyy-MM-dd'
 
@@ -30,7 +30,11 @@ let view: CalendarView = last.view ?? 'day'
 let listed: { day: number; now: number; periods: Period[]; counts: Map<number, number>; frame: TimeFrame }
 const selectedIds = new Set<string>()
 
-page('ScheduleDay', { header: { sync: () => busy(synchronise) }, ready: loadCalender })
+page('ScheduleDay', {
+  header: { sync: () => busy(synchronise) },
+  view: () => emptyCalendar(actions),
+  ready: () => busyWithSyncLocked(loadCalender),
+})
 
 async function loadCalender(): Promise<void> {
   store.set('timeTableSyncClicked', 'notClicked')

@@ -1,4 +1,4 @@
-import { html } from 'lit-html'
+import { html, nothing } from 'lit-html'
 import { formatDate } from '../../../base/time/dates'
 import { tabs } from '../../../ui/forms/tabs'
 import { subPage } from '../../../ui/layout/subPage'
@@ -43,6 +43,9 @@ const LEGEND = [
   ['marked', 'Completed'],
   ['unmarked', 'Completed & Not Marked'],
 ] as const
+
+/** Shown while the month is downloaded. */
+export const emptyCalendar = ({ back }: CalendarActions) => subPage({ title: 'Timetable', back, content: nothing })
 
 export function calendarView(calendar: Calendar, actions: CalendarActions) {
   const { view, frame } = calendar
