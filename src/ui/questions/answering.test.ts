@@ -77,6 +77,8 @@ test('blanks stand in the text, keep the caret while the page redraws, and show 
 
 test('the focused blank stays above the footer when the keyboard takes half the screen', async () => {
   show({ ...samples.blanks, text: '<p style="height: 700px"></p>StringDashline_6<p style="height: 700px"></p>' })
+  main.classList.add('question-page')
+  main.append(document.createElement('footer'))
   await userEvent.click(element('#FIB1'))
   await page.viewport(412, 500)
   await expect.poll(() => element('#FIB1').getBoundingClientRect().bottom).toBeLessThan(500 - 80)
