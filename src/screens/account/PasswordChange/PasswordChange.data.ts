@@ -49,7 +49,7 @@ async function passwordRefused(): Promise<PasswordRefused> {
   return new PasswordRefused(message)
 }
 
-/** The last change whose reply was lost, as JSON. The school may have made it. */
+/** The last change that the school may have made without an answer arriving, as JSON. */
 let unconfirmed = ''
 
 /**
@@ -58,24 +58,33 @@ let unconfirmed = ''
  */
 export async function sendChangePasswordRequest(typed: Change): Promise<Change> {
   const attempt = JSON.stringify([typed.userId, typed.password, typed.question, typed.answer])
-  if (attempt === unconfirmed && (await isInForce(typed))) return typed
+  if (attempt === unconfirmed && (await isMade(typed))) return typed
   const change = typed.oldPassword && !typed.answer ? await withPresentQuestion(typed) : typed
   const { userId, loginName, password, oldPassword, question, answer } = change
+  unconfirmed = attempt
   const reply = await sendGeneralWebServiceRequest(
     xml`<ChangePassword><changePassword LoginName="${loginName}" Password="${password}" SecreatQuestion="${question}" Hintanswer="${answer}" UserID="${userId}" Status="" OldPassword="${oldPassword}"></changePassword></ChangePassword>`,
     { isZipRequired: 0 },
   )
-  if (reply.exception) {
-    if (password !== oldPassword) unconfirmed = attempt
-    throw await alertedFailure(ERROR_NETWORK_NOT_AVAILABLE)
-  }
-  if (reply.statusCode !== 'S001') throw await passwordRefused()
+  if (reply.exception) throw await alertedFailure(ERROR_NETWORK_NOT_AVAILABLE)
+  // If the connection closes before the answer, browsers send the request again by themselves, and the school refuses the second one.
+  const isChanged = reply.statusCode === 'S001' || (await isMade(change))
+  unconfirmed = ''
+  if (!isChanged) throw await passwordRefused()
   return change
 }
 
-/** Returns whether the new password works already. The school would then refuse the same change, since the old password no longer counts. */
-async function isInForce({ loginName, password }: Change): Promise<boolean> {
+/** Returns whether the school has already made a change of the password. */
+async function isMade({ loginName, password, oldPassword }: Change): Promise<boolean> {
+  if (password === oldPassword) return false
+  // Tried first, because the platform may lock the account after several attempts with a password that does not work.
+  if (oldPassword && (await isInForce(loginName, oldPassword))) return false
+  return isInForce(loginName, password)
+}
+
+async function isInForce(loginName: string, password: string): Promise<boolean> {
   const reply = await sendGeneralWebServiceRequest(userPackageRequest({ loginName, password }), { isZipRequired: 1 })
+  if (reply.exception) throw await alertedFailure(ERROR_NETWORK_NOT_AVAILABLE)
   // Fetching the reply's zip deletes it at the school.
   await hndlWSResp(reply, { isAlwaysZip: true, isInBackground: true }).catch(() => {})
   return reply.statusCode === 'S001'

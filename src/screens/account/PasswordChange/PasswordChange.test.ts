@@ -128,6 +128,30 @@ test('a change that the school made without an answer succeeds at the second try
   expect(await secrets()).toEqual({ password: 'monsoon', key: 'monsoon', answer: 'Mysuru', question })
 })
 
+const refusal = async () => new Response('<Envelope><StatusCode>E005</StatusCode></Envelope>')
+
+/** What browsers do if the connection closes before the answer. */
+async function sendTwice(...request: Parameters<typeof fetch>): Promise<Response> {
+  await fetch(...request)
+  return fetch(...request)
+}
+
+test.each([
+  ['sent twice', sendTwice, 'Password changed successfully', ['teacher', 'rainbow']],
+  ['refused', refusal, 'Password not changed,please try again later', ['teacher']],
+])('a change that is %s is reported as it is, without a sign-in that has to fail', async (_, send, message, triedPasswords) => {
+  await visit({ BackPage: 'Profile' })
+  const { fetch } = window
+  const line = vi.spyOn(window, 'fetch').mockImplementation((...request) => {
+    if (!String(request[1]?.body).includes('changePassword')) return fetch(...request)
+    line.mockRestore()
+    return send(...request)
+  })
+  await choosesPassword('rainbow')
+  await reads(message)
+  expect(requests().flatMap(text => / password="(.*?)"/.exec(text)?.[1] ?? [])).toEqual(triedPasswords)
+})
+
 test.each([
   ['FALSE', 'Security setting', []],
   ['false ', 'Change Password', ['New Password']],
