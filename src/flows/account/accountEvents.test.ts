@@ -40,10 +40,11 @@ test.each([
 })
 
 test.each([
-  ['syncUserPromoted', 'DownloadPreloadedContents'],
-  ['syncLoginPasswordChanged', 'Login'],
-] as const)('%s waits for a network', async (event, page) => {
-  await setSchoolFaults([{ fault: event === 'syncUserPromoted' ? 'promoted' : 'passwordChanged' }])
+  ['promoted', 'syncUserPromoted', 'DownloadPreloadedContents'],
+  ['passwordChanged', 'syncLoginPasswordChanged', 'Login'],
+  ['accountDeactivated', 'syncLoginAuthFailed', 'Login'],
+] as const)('%s waits for a network', async (fault, event, page) => {
+  await setSchoolFaults([{ fault }])
   storeValue('accountEvent', event)
   const network = goOffline()
   expect(await reportAccountEvent()).toBe(false)
@@ -60,11 +61,14 @@ test('an account that works again is not reported', async () => {
   expect(await reportAccountEvent()).toBe(false)
 })
 
-test('a password that earlier versions took for changed signs out only if the school refuses it', async () => {
-  storeValue('accountEvent', 'syncLoginPasswordChanged')
-  await setSchoolFaults([{ fault: 'serverError', status: 401 }])
-  expect([await reportAccountEvent(), await getAccountEvent()]).toEqual([false, 'syncLoginPasswordChanged'])
-  await setSchoolFaults([])
-  expect([await reportAccountEvent(), await getAccountEvent()]).toEqual([false, undefined])
-  expect(openPage).not.toHaveBeenCalled()
-})
+test.each(['syncLoginPasswordChanged', 'syncLoginAuthFailed'] as const)(
+  '%s signs out only if the school still refuses the account',
+  async event => {
+    storeValue('accountEvent', event)
+    await setSchoolFaults([{ fault: 'serverError', status: 401 }])
+    expect([await reportAccountEvent(), await getAccountEvent()]).toEqual([false, event])
+    await setSchoolFaults([])
+    expect([await reportAccountEvent(), await getAccountEvent()]).toEqual([false, undefined])
+    expect(openPage).not.toHaveBeenCalled()
+  },
+)

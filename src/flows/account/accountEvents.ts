@@ -11,9 +11,9 @@ import { accountHandlers } from './session'
 export async function reportAccountEvent(): Promise<boolean> {
   let event = await getAccountEvent()
   if (!event) return false
-  // A new password has to be checked by the school, and the classes of a new role come from there. Until then the teacher goes on.
-  if (event !== 'syncLoginAuthFailed' && !(await networkCheck())) return false
-  if (event === 'syncLoginPasswordChanged') event = await presentRefusal()
+  // Only the school knows whether it still refuses the account, and the classes of a new role come from there. Until then the teacher goes on.
+  if (!(await networkCheck())) return false
+  if (event === 'syncLoginAuthFailed' || event === 'syncLoginPasswordChanged') event = await presentRefusal()
   if (!event) return false
   await clearAccountEvent()
   await accountHandlers[event]()
@@ -24,8 +24,8 @@ export async function reportAccountEvent(): Promise<boolean> {
 const CHECK_TIMEOUT_MS = 5000
 
 /**
- * Signs in again, and returns how the school refuses the account. Earlier versions also took an outage for a changed password.
- * Without an answer, the next start or dashboard asks again.
+ * Signs in again, and returns how the school refuses the account, which may work again by now. Earlier versions also took an outage
+ * for a changed password. Without an answer, the next start or dashboard asks again.
  */
 async function presentRefusal() {
   const noAnswer = delay(CHECK_TIMEOUT_MS).then(() => '')

@@ -12,6 +12,7 @@ import { periodsOfDay } from '../../../flows/timetable/timetablePeriods'
 import { goTo } from '../../../frame/navigation/destinations'
 import { fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { open, pageReady, resetDevice } from '../../../testing/screen'
+import { signInTeacher } from '../../../testing/teacher'
 import { waitUntil } from '../../../testing/waits'
 import { isSurveyOpen, offerSurveyOnce } from './survey'
 
@@ -154,6 +155,8 @@ test('an overdue synchronisation is demanded before any tile or answer, and only
 })
 
 test('a teacher who was deactivated during a silent synchronisation gets no tiles, but the sign-in', async () => {
+  await signInTeacher()
+  await setSchoolFaults([{ fault: 'accountDeactivated' }])
   storeValue('accountEvent', 'syncLoginAuthFailed')
   await visit()
   await opened('Login')
