@@ -109,13 +109,26 @@ test('outdates the resources of periods, which it does not bring', async () => {
   expect(await firstValue(sql`select group_concat(isOutdated) from LessonResources where resid = 'r'`)).toBe('1')
 })
 
-test('a second start joins the first, which then is no longer silent', async () => {
+test('a second start adds to the first, which then is no longer silent', async () => {
   const asked = questions()
   await sync(['NOTIFICATION_COUNT'], 0)
   await sync(['NOTIFICATION_COUNT', 'DISCLAIMER'])
   await end('syncCompleted')
   expect(ends()).toEqual([['syncCompleted']])
   expect(asked().map(({ name }) => name)).toEqual(['NOTIFICATION_COUNT', 'DISCLAIMER'])
+})
+
+test("the teacher's own start does not wait for a silent one whose request hangs", async () => {
+  const asked = questions()
+  const hang: typeof fetch = (_, init) =>
+    new Promise((_, reject) => init?.signal?.addEventListener('abort', () => reject(init.signal?.reason)))
+  vi.mocked(window.fetch).mockImplementationOnce(hang)
+  await sync(['NOTIFICATION_COUNT'], 0)
+  await waitUntil(() => asked().length)
+  await sync(['DISCLAIMER'])
+  await end('syncCompleted')
+  expect(ends()).toEqual([['syncCompleted']])
+  expect(asked().map(({ name }) => name)).toEqual(['NOTIFICATION_COUNT', 'NOTIFICATION_COUNT', 'DISCLAIMER'])
 })
 
 test('a silent synchronisation reports nothing, even after a failure', async () => {

@@ -45,15 +45,23 @@ interface Run {
 let running: Run | undefined
 let lastRun: Promise<void> = Promise.resolve()
 
-/** Starts a synchronisation, or adds the categories to the running one. A silent run starts reporting if the new caller asks for it. */
+/**
+ * Starts a synchronisation, or adds the categories to the running one. If that is silent and the new caller wants reports, it begins anew,
+ * since one of its requests may hang.
+ */
 export function synchronise([categories, isCallBackRequired = 1, isAppInit]: SyncArgs): void {
-  const run = running ?? { wanted: new Set(), begun: new Set(), reportsToPage: false, isFirst: false, stop: new AbortController() }
+  const reportsToPage = isCallBackRequired === 1
+  const silent = running?.reportsToPage ? undefined : running
+  if (silent && reportsToPage) {
+    silent.stop.abort()
+    running = undefined
+  }
+  const run = running ?? { wanted: new Set(silent?.wanted), begun: new Set(), reportsToPage, isFirst: false, stop: new AbortController() }
   for (const category of categories) for (const step of category === 'All' ? everything : [category]) run.wanted.add(step)
-  run.reportsToPage ||= isCallBackRequired === 1
   run.isFirst ||= isAppInit === 1
   if (running) return
   running = run
-  lastRun = runSynchronisation(run)
+  lastRun = silent ? lastRun.then(() => runSynchronisation(run)) : runSynchronisation(run)
 }
 
 /** Stops the synchronisation silently, for a logout. Resolves once nothing more is written. */
