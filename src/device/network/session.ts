@@ -23,11 +23,17 @@ export const refusalBehind = ({ responseCode }: TransportResult) => (responseCod
 type Call = (method: string, parameters: readonly Parameter[]) => Promise<TransportResult>
 
 let renewal: Promise<boolean> | undefined
-let renewedAt = 0
+let renewedAt = Number.NEGATIVE_INFINITY
 
-/** Signs in again with the stored account, once for all requests that were sent before. Returns whether the school accepted it. */
+/** A service that refuses a session as new as this does so for a reason of its own, and another sign-in would not help. */
+const NEW_SESSION_MS = 30_000
+
+/**
+ * Signs in again with the stored account, once for all requests that were sent before or soon after. Returns whether the school
+ * accepted it.
+ */
 export async function renewSession(call: Call, sentAt: number): Promise<boolean> {
-  if (renewedAt > sentAt) return true
+  if (sentAt < renewedAt + NEW_SESSION_MS) return true
   renewal ??= signInAgain(call)
     .catch(error => {
       console.info('There is no account to sign in with:', error)

@@ -27,34 +27,49 @@ const running = new Set<{ key: string; stop: AbortController }>()
  * ended, the request is repeated in a new one.
  */
 export async function send(request: Request): Promise<TransportResult> {
+  const { key = '' } = request
+  const stop = new AbortController()
+  const entry = { key, stop }
+  running.add(entry)
+  try {
+    return await sendInSession(request, stop)
+  } finally {
+    running.delete(entry)
+  }
+}
+
+async function sendInSession(request: Request, stop: AbortController): Promise<TransportResult> {
   const sentAt = performance.now()
-  const result = await sendOnce(request)
+  const result = await sendOnce(request, stop)
   if (result.responseCode !== SESSION_OVER) return result
   const call = (method: string, parameters: readonly Parameter[]) => sendOnce(platformRequest(method, parameters))
-  if (!(await renewSession(call, sentAt))) return result
-  const repeated = await sendOnce(request)
+  // Other requests may wait for the new session too, so a cancellation leaves the sign-in running.
+  if (!(await Promise.race([renewSession(call, sentAt), cancellationOf(stop)]))) return result
+  const repeated = await sendOnce(request, stop)
   // The platform is there and accepts the teacher, so what it refuses now is this request alone.
   return repeated.responseCode === SESSION_OVER ? { ...repeated, responseCode: FORBIDDEN } : repeated
 }
 
-async function sendOnce({ url, method = 'POST', headers = {}, body, key = '', uploadSize }: Request): Promise<TransportResult> {
-  const request = { key, stop: new AbortController() }
+const cancellationOf = ({ signal }: AbortController) =>
+  new Promise<never>((_, reject) => signal.addEventListener('abort', () => reject(new Error(CANCELLED))))
+
+async function sendOnce(
+  { url, method = 'POST', headers = {}, body, uploadSize }: Request,
+  stop = new AbortController(),
+): Promise<TransportResult> {
   const text = new TextDecoder()
   let response = ''
-  running.add(request)
   try {
     const onChunk = (chunk: Uint8Array) => {
       response += text.decode(chunk, { stream: true })
     }
     const init = { method, headers, body, redirect: 'manual' } as const
-    const reply = await fetchWithTimeouts(reachableAddress(url), init, request.stop, onChunk, uploadSize)
+    const reply = await fetchWithTimeouts(reachableAddress(url), init, stop, onChunk, uploadSize)
     return { responseCode: statusOf(reply), response: response + text.decode(), ServerDateTime: timeOf(reply) }
   } catch (error) {
     if (error === CANCELLED) throw new Error(CANCELLED)
     console.info('A request found no connection:', error)
     return { responseCode: 0, response: '' }
-  } finally {
-    running.delete(request)
   }
 }
 
