@@ -5,6 +5,7 @@ import type { UsagePage } from '../../frame/usage/usageModules'
 import type { PickerEntry } from '../../ui/forms/topicPicker'
 import { recordActivity } from '../account/session'
 import { type ChapterPicker, pickChapter } from '../chapters/chapterPicker'
+import { leaveGoneSubject } from '../classes/goneSubject'
 import { type SyncHooks, synchronisation } from '../sync/synchronisation'
 import type { CreatorFilter } from './creatorFilter'
 
@@ -32,6 +33,7 @@ export function listArrival(list: ContentListPage) {
   }
 
   async function showPage(hasNewData: boolean): Promise<void> {
+    if (hasNewData && (await leaveGoneSubject())) return
     if (hasNewData) await (refreshesSetAfterSync ? filter.reloadAfterSync(load) : load())
     // A demanded synchronisation ran instead of the first load.
     if (!isLoaded) await load()

@@ -1,6 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
+import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
-import { expectOpened, headings, open, resetDevice, tap } from '../../../testing/screen'
+import { ExecArrOfQrys } from '../../../database/access'
+import { fillTables } from '../../../testing/device'
+import { expectOpened, headings, open, openedPages, resetDevice, tap } from '../../../testing/screen'
 
 beforeEach(resetDevice)
 
@@ -31,3 +34,17 @@ test.each([
   )
   expect(stored).toEqual(['LessonandLearning', '', '', concept, showsEbooks])
 })
+
+test.each(['LessonandLearning', 'LessonPlans'] as const)(
+  '%s is left for the dashboard if a synchronisation has removed its subject',
+  async name => {
+    const UserActivity = [{ UserID: 501, LastSyncTime: String(Date.now()) }]
+    await open(name, { tables: { UserActivity }, keys: { ...keys, UserID: 501, subjectId: '1701' } })
+    await fillTables({ Subject: [{ UserID: '501', planclasid: '1701' }] })
+    await window.syncCompleted?.()
+    expect(openedPages()).toEqual([])
+    await ExecArrOfQrys([sql`delete from Subject where planclasid = '1701'`])
+    await window.syncCompleted?.()
+    await expectOpened('DashboardNew')
+  },
+)

@@ -1,14 +1,15 @@
 import type { PageName } from '../../../base/pages'
 import { store } from '../../../base/store/store'
 import { isPrePrimary, subjectOrThemeName } from '../../../flows/chapters/chapterPicker'
+import { leaveGoneSubject } from '../../../flows/classes/goneSubject'
 import { synchronisation } from '../../../flows/sync/synchronisation'
 import { page } from '../../../frame/lifecycle/page'
 import { redirect, returnTo } from '../../../frame/navigation/navigation'
 import { subjectHubView } from './LessonandLearning.view'
 
 const sync = synchronisation({
-  // The tiles show nothing that a synchronisation changes.
-  showPage: async () => {},
+  // The tiles show nothing that a synchronisation changes, as long as there is the subject.
+  showPage: async hasNewData => void (hasNewData && (await leaveGoneSubject())),
   beforeSync: () => store.set('previousPageName', 'LessonPlans'),
 })
 
