@@ -1,3 +1,4 @@
+import { singleScheduleRequest } from '../../base/marks/reportRequests'
 import { store } from '../../base/store/store'
 import { NETWORK_LOST } from '../../base/text/messages'
 import { type Xml, xml } from '../../base/wire/xml'
@@ -75,10 +76,10 @@ export const sendNotificationAssignWsRequest = (classSectionId: string) =>
   isAnswered(async () => {
     const course = { userId: store.get('UserID'), classSectionId, subjectId: store.get('subjectId') }
     const type = store.get('assetTypeName')
-    const details = xml`<AssignDetails userId="${course.userId}" classSectionId="${classSectionId}" scheduleUserId="0"
-      subjectId="${course.subjectId}" scheduleId="${store.get('scheduleDetailId')}" type="${type}" appCode="" topicId="0"/>`
     await ExecArrOfQrys(forgetAcceptedMarks())
-    const reply = await sendGeneralWebServiceRequest(xml`<getSingleAssignDetails>${details}</getSingleAssignDetails>`, { isZipRequired: 1 })
+    const reply = await sendGeneralWebServiceRequest(singleScheduleRequest(course, type, store.get('scheduleDetailId')), {
+      isZipRequired: 1,
+    })
     const content = await hndlWSResp(reply, zippedReplyOptions)
     await storeReportReply(content, course, { extent: 'one', kind: type === 'Test' ? 'test' : 'resource' }, { sparesAccepted: true })
   })

@@ -1,4 +1,4 @@
-import { reportRequest, type Wanted } from '../../base/marks/reportRequests'
+import { isForOneResource, reportRequest, type Wanted } from '../../base/marks/reportRequests'
 import { store } from '../../base/store/store'
 import { ExecArrOfQrys } from '../../database/access'
 import { calcTimeTaken } from '../../plugin/timingLog'
@@ -42,7 +42,10 @@ export async function fetchSchedules(
     // While an earlier request is pending, its reply may be older than marks accepted since, so these stay protected from it.
     if (pendingRequests === 1) await ExecArrOfQrys(forgetAcceptedMarks())
     const logStage = stageTimer(wanted)
-    const reply = await sendGeneralWebServiceRequest(reportRequest(course, wanted), { requestKey })
+    const reply = await sendGeneralWebServiceRequest(reportRequest(course, wanted), {
+      requestKey,
+      ...(isForOneResource(wanted) && { isZipRequired: 1 }),
+    })
     logStage('wsresp')
     const content = await hndlWSResp(reply, { ...zippedReplyOptions, requestKey, exceptionMessage, isInBackground })
     logStage('downld')

@@ -267,16 +267,18 @@ test.each<[PageName, Wanted, object, number]>([
   ['LabActivityDetailReport', { extent: 'all', kind: 'labActivity' }, { LabActivityId: 8401 }, 840108],
   ['LessonDetailReport', { extent: 'all', kind: 'lesson' }, { LessonId: 8602 }, 860208],
   ['ManageLearningResourceScheduleUser', { extent: 'pending', withResources: true }, { LearningResourceId: 8702 }, 870208],
+  // A notification may lead to a resource whose period is over.
+  ['ManageLearningResourceScheduleUser', { extent: 'one', kind: 'resource', scheduleId: '8701' }, { LearningResourceId: 8701 }, 870108],
 ])('%s shows the stored students at once, and then who has handed in since', async (name, wanted, keys, scheduleUserId) => {
   setKeys({ UserID: 501, testAction: 'report', ...keys })
   await fetchSchedules(MATHEMATICS, wanted)
   await changeAtSchool('handIn', { scheduleUserId })
-  const report = holdNext('request', 'Report')
+  const report = holdNext('request', 'lassSectionId="17901"')
   await open(name)
   const stored = rowWithState('Vikram Shetty')
   expect(stored).toBeDefined()
   report.release()
-  await expect.poll(() => rowWithState('Vikram Shetty')).not.toBe(stored)
+  await expect.poll(() => rowWithState('Vikram Shetty') ?? stored).not.toBe(stored)
 })
 
 test('a student who is added while the list shows comes last, so that no other row moves', async () => {
