@@ -3,7 +3,7 @@ import { xml } from '../../base/wire/xml'
 import { calcTimeTaken } from '../../plugin/timingLog'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp, isRequestFailure, zippedReplyOptions } from '../../webservice/zip'
-import { fetchSchedules } from '../reports/fetchSchedules'
+import { fetchSchedules, type Messages } from '../reports/fetchSchedules'
 import { catalogueKinds, type SectionSubject, type WorkType } from './catalogueKinds'
 import { parseAndInsertIntoDB } from './storeCatalogue'
 
@@ -12,13 +12,13 @@ import { parseAndInsertIntoDB } from './storeCatalogue'
  * left meanwhile would otherwise leave a catalogue of which nothing seems assigned. Returns false after a failure. Without the
  * catalogue the tables stay as they were; the caller draws from them either way.
  */
-export async function sendCompleteWSRequest(subject: SectionSubject, type: WorkType, exceptionMessage?: string): Promise<boolean> {
+export async function sendCompleteWSRequest(subject: SectionSubject, type: WorkType, messages?: Messages): Promise<boolean> {
   try {
     const start = Date.now()
     const reply = await sendWSForTopicAndCurric(subject, type)
     calcTimeTaken(`${type}Asset-wsresp`, start)
-    const catalogue = await hndlWSResp(reply, { ...zippedReplyOptions, exceptionMessage })
-    const hasSchedules = await fetchSchedules(subject, { extent: 'all', kind: catalogueKinds[type].reportKind }, { exceptionMessage })
+    const catalogue = await hndlWSResp(reply, { ...zippedReplyOptions, ...messages })
+    const hasSchedules = await fetchSchedules(subject, { extent: 'all', kind: catalogueKinds[type].reportKind }, messages)
     await parseAndInsertIntoDB(catalogue, subject, type)
     return hasSchedules
   } catch (error) {

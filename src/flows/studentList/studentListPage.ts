@@ -6,8 +6,9 @@ import { goToDesiredPreviousPage, returnTo } from '../../frame/navigation/naviga
 import { networkCheck } from '../../plugin/network'
 import { CustomMessage } from '../../plugin/toast'
 import { subPage } from '../../ui/layout/subPage'
+import { keepPlaces } from '../../ui/lists/keepPlaces'
 import { waitingMarksButton } from '../../ui/marks/waitingMarksButton'
-import { type StudentList, type StudentRow, studentList } from '../../ui/students/studentList'
+import { type StudentList, studentList } from '../../ui/students/studentList'
 import { watchWaitingMarks } from '../marks/waitingMarks'
 import type { Messages } from '../reports/fetchSchedules'
 import { synchronisation } from '../sync/synchronisation'
@@ -66,11 +67,4 @@ export function studentListPage(name: PageName, { heading, load, backTo, fetchRe
       void showPresentState()
     },
   })
-}
-
-/** Puts students who are new on the list last, so that no other moves while the teacher is about to tap. */
-function keepPlaces(rows: readonly StudentRow[], shown: readonly StudentRow[] = []): StudentRow[] {
-  const places = new Map(shown.map(({ id }, place) => [id, place]))
-  const placeOf = ({ id }: StudentRow) => places.get(id) ?? shown.length
-  return rows.toSorted((one, other) => placeOf(one) - placeOf(other))
 }

@@ -11,6 +11,7 @@ import { keepChoices } from '../../../frame/navigation/place'
 import { networkCheck } from '../../../plugin/network'
 import type { SubjectChoice } from '../../../ui/forms/subjectSelectors'
 import { ALL_CHAPTERS, type ChapterEntry } from '../../../ui/lists/chapterColumn'
+import { keepPlaces } from '../../../ui/lists/keepPlaces'
 import { assignAsset, manageAsset, previewAsset } from './assetActions'
 import type { AssetFilter } from './assetFilter'
 import { populateAsstets } from './TopicCurriculumPrompt.data'
@@ -83,10 +84,11 @@ const displayTopicsAndCurriculum = ({ mustFetch }: { mustFetch: boolean }) =>
 /** Shows the catalogue as the school has it, unless the teacher has chosen another meanwhile. */
 async function refresh(subject: SectionSubject, type: WorkType): Promise<void> {
   const { choice } = state
-  if (!(await networkCheck()) || !(await sendCompleteWSRequest(subject, type))) return
+  if (!(await networkCheck()) || !(await sendCompleteWSRequest(subject, type, { isInBackground: true }))) return
   const { chapter } = state
   const [chapters, assets] = await Promise.all([catalogueChapters(subject, type), populateAsstets(subject, type, chapter.id)])
-  if (state.choice === choice && state.type === type && state.chapter === chapter) update({ chapters, assets })
+  if (state.choice === choice && state.type === type && state.chapter === chapter)
+    update({ chapters, assets: keepPlaces(assets, state.assets) })
 }
 
 /** A new list starts with both filters on "All", and keeps the search text. */

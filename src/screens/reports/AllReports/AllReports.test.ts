@@ -1,5 +1,8 @@
 import { beforeEach, describe, expect, test } from 'vitest'
+import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
+import { StringToASCII } from '../../../base/text/text'
+import { ExecArrOfQrys } from '../../../database/access'
 import { goOffline, goOnline, setSchoolFaults, toasts } from '../../../testing/device'
 import { expectOpened, field, headings, open, pageReady, requests, resetDevice, setKeys, tap, tapInMenu } from '../../../testing/screen'
 import { holdRequest } from '../../../testing/stubbedReplies'
@@ -47,6 +50,25 @@ test('shows the stored reports at once, and then those of the school', async () 
   release()
   await expect.poll(listed).not.toContain('Angles')
   expect([listed().join(), chapters().join()]).toEqual([expect.stringContaining('Integers'), expect.stringContaining('Lines and Angles')])
+})
+
+test('a refresh in the background reports no failure and moves no schedule, unlike "Sync"', async () => {
+  await open('AllReports')
+  const [latest = '', ...others] = listed()
+  await ExecArrOfQrys([sql`delete from Test where TestName = ${StringToASCII(latest)}`])
+  await setSchoolFaults([{ fault: 'offline', operation: 'GetAssets', once: true }])
+  await open('AllReports')
+  await expect.poll(() => requests('GetAssets')).toHaveLength(2)
+  await open('AllReports')
+  await expect.poll(listed).toEqual([...others, latest])
+  expect(toasts()).toEqual([])
+
+  await tapInMenu('Sync')
+  await expect.poll(listed).toEqual([latest, ...others])
+  await pageReady()
+  await setSchoolFaults([{ fault: 'offline', operation: 'GetAssets' }])
+  await tapInMenu('Sync')
+  await expect.poll(toasts).toEqual([OFFLINE])
 })
 
 describe('with a stored catalogue and no network', () => {

@@ -4,6 +4,7 @@ import { isWorkType } from '../../../flows/catalogue/catalogueKinds'
 import { sendCompleteWSRequest } from '../../../flows/catalogue/fetchCatalogue'
 import { catalogueChapters, hasCatalogue } from '../../../flows/catalogue/storedCatalogue'
 import { storedSubject, storedSubjectLine } from '../../../flows/catalogue/subjectChoice'
+import type { Messages } from '../../../flows/reports/fetchSchedules'
 import { openScheduleReport } from '../../../flows/reports/scheduleActions'
 import { busy, busyWithSyncLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
@@ -11,6 +12,7 @@ import { returnTo } from '../../../frame/navigation/navigation'
 import { keepChoices } from '../../../frame/navigation/place'
 import { networkCheck } from '../../../plugin/network'
 import { ALL_CHAPTERS, type ChapterEntry } from '../../../ui/lists/chapterColumn'
+import { keepPlaces } from '../../../ui/lists/keepPlaces'
 import { populateSchedules, type ReportedSchedule } from './AllReports.data'
 import { type AllReportsActions, type AllReportsState, allReportsView } from './AllReports.view'
 
@@ -48,25 +50,29 @@ page('AllReports', {
 
 /** Shows the reports as the school has them, while the teacher reads the stored ones. */
 async function refresh(): Promise<void> {
-  if (await networkCheck()) await fetchAll()
+  if (!(await networkCheck())) return
+  await fetchAll({ isInBackground: true })
+  await displayTopicsAndCurriculum({ keepsPlaces: true })
 }
 
 /** The menu is locked meanwhile, so that "Sync" starts no second fetch. */
 function fetchAndDisplay(): Promise<void> {
-  return busyWithSyncLocked(fetchAll)
+  return busyWithSyncLocked(async () => {
+    await fetchAll({ exceptionMessage: NETWORK_IS_NOT_AVAILABLE })
+    await displayTopicsAndCurriculum()
+  })
 }
 
-async function fetchAll(): Promise<void> {
-  const hasFailed = !(await sendCompleteWSRequest(subject, type, NETWORK_IS_NOT_AVAILABLE))
+async function fetchAll(messages: Messages): Promise<void> {
+  const hasFailed = !(await sendCompleteWSRequest(subject, type, messages))
   state = { ...state, hasFailed }
-  await displayTopicsAndCurriculum()
 }
 
 /** Schedules are listed even without chapters, since other pages store them too. */
-async function displayTopicsAndCurriculum(): Promise<void> {
+async function displayTopicsAndCurriculum({ keepsPlaces = false } = {}): Promise<void> {
   const { chapter } = state
   const [chapters, schedules] = await Promise.all([catalogueChapters(subject, type), populateSchedules(subject, type, chapter.id)])
-  if (state.chapter === chapter) update({ chapters, schedules })
+  if (state.chapter === chapter) update({ chapters, schedules: keepsPlaces ? keepPlaces(schedules, state.schedules) : schedules })
 }
 
 async function showChapter(chapter: ChapterEntry): Promise<void> {
