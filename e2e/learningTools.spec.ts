@@ -8,10 +8,6 @@ test('a teacher downloads a map and a tool, and opens both without a network', a
   await tools.downloads('Rivers of India')
   await tools.choosesTab('Toolbox')
   await tools.downloads('Pendulum')
-  await teacher.button('Pendulum').tap()
-  await teacher.reads('Content supporting files do not exist')
-  await teacher.confirms()
-  await tools.views('Pendulum')
 
   await context.setOffline(true)
   await teacher.button('Pendulum').tap()

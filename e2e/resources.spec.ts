@@ -63,8 +63,6 @@ test.describe('in class VII', () => {
 
     await resources.downloads('Litmus test')
     await resources.taps('Litmus test')
-    await teacher.reads('Content supporting files do not exist, Do you want to download?')
-    await teacher.confirms()
     await expect(resources.viewer.frameLocator('iframe').getByRole('heading').first()).toHaveText('Litmus test')
   })
 

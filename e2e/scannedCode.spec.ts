@@ -32,8 +32,6 @@ test.describe('with class VII on the device', () => {
 
   test('a book plays, and the back key leads to the dashboard', async ({ teacher, page }) => {
     await teacher.tools.scans('R19030101')
-    await teacher.reads('Content supporting files do not exist')
-    await teacher.confirms()
     await teacher.standsOn('ScoPlayerLoader')
     await teacher.tools.hasNoCodePending()
     await teacher.books.isOnPage(1)

@@ -157,8 +157,7 @@ export const ways: Record<AppPage, Way> = {
       await books.downloads('Meera and the Slowest Bus')
       await books.taps('Meera and the Slowest Bus')
       await page.getByRole('button', { name: 'Cancel' }).tap()
-      for (const warning of ['Click OK to play without downloading.', 'Content supporting files do not exist'])
-        await reads(warning).then(confirms)
+      await reads('Click OK to play without downloading.').then(confirms)
       await books.isOnPage(1)
     },
     back: 'Close',

@@ -20,5 +20,8 @@ export const getResourceIconName = (extension: string | null) =>
 /** Returns the text after the last dot of a path, or the empty text. */
 export const resourceTypeOf = (path: string) => /\.([^.]*)$/.exec(path)?.[1] ?? ''
 
+/** Whether a path, or an extension with its dot, is that of a web page. */
+export const isWebPage = (path: string) => ['html', 'htm'].includes(resourceTypeOf(path).toLowerCase())
+
 /** Converts a reply's `ZipFileSizeinBytes` to MB with three decimals, as lists show and store it. */
 export const getZipFileSize = (bytes: string) => ((Number(bytes) || 0) / 1024 / 1024).toFixed(3)

@@ -29,3 +29,12 @@ export const PREPACKAGE_SHELL = 'shell'
 export const PREPACKAGE_APP_INITIALIZER = 'app-initializer.js'
 export const PREPACKAGE_ACTIVITIES_COMMON = 'activitiesCommon'
 export const PREPACKAGE_SUPPORTING_FILES = 'SupportingFiles'
+
+/** The scripts and styles that packaged web pages share. */
+export const SUPPORTING_ENTRIES = [
+  PREPACKAGE_FRAMEWORK,
+  PREPACKAGE_APP_INITIALIZER,
+  PREPACKAGE_SHELL,
+  PREPACKAGE_ACTIVITIES_COMMON,
+  PREPACKAGE_SUPPORTING_FILES,
+]

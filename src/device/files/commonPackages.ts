@@ -1,11 +1,12 @@
 // Packages that many lessons or resources share. The school replaces one whenever it adds something.
-import { DOWNLOAD_PATH, PREPACKAGE_SUPPORTING_FILES } from '../../base/files/paths'
+import { DOWNLOAD_PATH, PREPACKAGE_SUPPORTING_FILES, SUPPORTING_ENTRIES } from '../../base/files/paths'
 import { prePackagedAddress, reachableAddress } from '../../base/wire/serverAddress'
 import { type StoredPackage, storedValue, storeValue } from '../storage/storedValues'
+import { interruptedWritesRecovered } from './atomicWrite'
 import { download } from './fileJobs'
 import { type Progress, receive } from './receive'
 import { contentRepository, downloadPathsOf } from './storagePaths'
-import { isStored } from './storedFiles'
+import { areStored, isStored } from './storedFiles'
 
 const LESSON_IMAGES = 'LessonImages.zip'
 const SUPPORTING_FILES = 'Supporting Files.zip'
@@ -56,6 +57,22 @@ export function completeLessonImages(): Promise<void> {
     // The picture may have come with a refresh that was under way.
     if (time() === timeBefore) await refresh(LESSON_IMAGES, '/LessonImages', { isIncomplete: true })
   })
+}
+
+let supportingFiles: Promise<void> | undefined
+
+/** Brings the supporting files unless the device has them. All that need them at the same time share one download. */
+export function completeSupportingFiles(): Promise<void> {
+  supportingFiles ??= fetchMissingSupportingFiles().finally(() => {
+    supportingFiles = undefined
+  })
+  return supportingFiles
+}
+
+async function fetchMissingSupportingFiles(): Promise<void> {
+  await interruptedWritesRecovered()
+  if (await areStored(SUPPORTING_ENTRIES.map(entry => `${contentRepository()}/${entry}`))) return
+  await refresh(SUPPORTING_FILES, '', { isIncomplete: true })
 }
 
 async function refresh(fileName: string, folderInside: string, { isIncomplete = false } = {}): Promise<void> {

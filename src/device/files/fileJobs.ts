@@ -1,3 +1,4 @@
+import { CANCELLED } from '../../base/wire/cancelled'
 import { crashReason } from '../concurrency/workerClient'
 import { storage } from '../storage/storage'
 import { interruptedWritesRecovered } from './atomicWrite'
@@ -27,8 +28,20 @@ export async function storeFile(path: string, content: Blob): Promise<void> {
   await startJob({ store: content, path }, {})
 }
 
+const cancellations = new EventTarget()
+
 export function cancelDownloads(key: string): void {
   for (const [id, job] of running) if (key && job.key === key) void postToWorker({ id, cancel: true })
+  cancellations.dispatchEvent(new Event(key))
+}
+
+/** Ends like `work`, which others may wait for too, or as cancelled once `cancelDownloads` gets the key. */
+export function untilCancelled<Result>(key: string, work: Promise<Result>): Promise<Result> {
+  const end = new AbortController()
+  const cancelled = new Promise<never>((_, reject) =>
+    cancellations.addEventListener(key, () => reject(new Error(CANCELLED)), { signal: end.signal }),
+  )
+  return Promise.race([work, cancelled]).finally(() => end.abort())
 }
 
 function startJob(job: Job, options: JobOptions): Promise<string[]> {

@@ -1,6 +1,7 @@
 import { joinPath, pathSegments } from '../../base/files/devicePath'
+import { isWebPage } from '../../base/files/fileLabels'
 import { DOWNLOAD_PATH } from '../../base/files/paths'
-import { type Asset, isByColleague, resetDownloads, rowsOfAsset } from '../../base/schema/resourceTables'
+import { type Asset, isByColleague, type ResourceTable, resetDownloads, rowsOfAsset } from '../../base/schema/resourceTables'
 import { comparablePath } from '../../base/schema/schoolPath'
 import { isIos } from '../../base/settings/settings'
 import { name, type Sql, sql } from '../../base/sql/sql'
@@ -9,8 +10,9 @@ import { CANCELLED } from '../../base/wire/cancelled'
 import type { KeyList } from '../../plugin/Downloader'
 import { transaction } from '../database/client'
 import { callScreen } from '../shell/screens'
+import { completeSupportingFiles } from './commonPackages'
 import { contentTypeOf } from './contentTypes'
-import { download } from './fileJobs'
+import { download, untilCancelled } from './fileJobs'
 import { contentRepository, downloadPathsOf, storageRoot } from './storagePaths'
 import { topmostFile } from './topmostFile'
 
@@ -45,7 +47,9 @@ export function downloadResource(address: string, requestKey: KeyList, userId: s
 async function fetchAndRecord(address: string, order: Order): Promise<void> {
   const { table, assetId, isShared, rows } = order
   try {
-    const [pathAtStart, files] = await Promise.all([schoolPathOf(order), fetchFiles(address, order)])
+    // Before the package, so that a failure leaves nothing behind.
+    const [pathAtStart] = await untilCancelled(assetId, Promise.all([schoolPathOf(order), fetchSupportingFiles(order)]))
+    const files = await fetchFiles(address, order)
     const path = await schoolPathOf(order)
     // Otherwise the old file would count as the new one, and never be replaced.
     if (pathAtStart && path && comparablePath(path) !== comparablePath(pathAtStart))
@@ -72,6 +76,11 @@ function readOrder(requestKey: KeyList, userId: string): Order {
     repository: repository || contentRepository(),
     folderInside,
   }
+}
+
+/** Brings what a packaged web page needs to open without a network. */
+async function fetchSupportingFiles({ isPreloaded, table, rows }: Order): Promise<void> {
+  if (isPreloaded && isWebPage(await listedPathOf(table, rows))) await completeSupportingFiles()
 }
 
 /** Downloads and unpacks the package, and returns the paths of its files in the form that the database stores. */
@@ -104,9 +113,15 @@ async function markDownloaded({ table, rows }: Order, paths: readonly string[]):
 
 /** Returns the path of a resource's start file, or its web address if it is a link. */
 async function pathToStore(rows: Sql, paths: readonly string[]): Promise<string> {
-  const [stored = []] = await transaction([sql`select respath from LessonResources where ${rows}`])
-  const listedPath = String(stored[0]?.respath ?? '')
+  const listedPath = await listedPathOf('LessonResources', rows)
   return /https?:\/\//.test(listedPath) ? listedPath : StringToASCII(startFile(paths, ASCIIToString(listedPath)))
+}
+
+/** Returns the stored path of the file that opens a resource or learning tool, with its apostrophes encoded. */
+async function listedPathOf(table: ResourceTable, rows: Sql): Promise<string> {
+  const column = name(table === 'LessonResources' ? 'respath' : 'ResourcePath')
+  const [stored = []] = await transaction([sql`select ${column} as path from ${name(table)} where ${rows}`])
+  return String(stored[0]?.path ?? '')
 }
 
 /**

@@ -29,6 +29,7 @@ const ACTIVITY = { assetId: '170101031', respath: 'ClassVII/Mathematics/Integers
 const NOT_PRELOADED = { assetId: '170203031', respath: 'worksheet.pdf', IsPreLoadedAsset: 0 }
 const LOST_ON_SERVER = { assetId: '170203051', respath: 'ClassVII/Science/Acids/5/film.mp4' }
 const OFFLINE = 'No network connection please try again later'
+const NO_FREE_SPACE = 'There is not enough free space on this device.'
 const DOWNLOAD_FAILED = 'Error in downloading,Please sync and download.'
 
 let changes: DownloadChange[]
@@ -68,6 +69,13 @@ async function downloaded(respath: string, columns: Partial<Row<'LessonResources
 
 const states = async (table: LearningResourceDetails['table'] = 'LessonResources') =>
   (await selectRecords(sql`select Downloaded from ${name(table)} order by Id`)).map(row => Number(row.Downloaded))
+
+async function onFullDevice(work: () => Promise<unknown>) {
+  const { origin } = location
+  await cdp().send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 1 })
+  await work().finally(() => cdp().send('Storage.overrideQuotaForOrigin', { origin }))
+}
+
 const viewed = () => viewer.mock.calls.map(([[path]]) => path)
 const usageRecords = () => selectRecords(sql`select assetID, trackedTime from ContentUsageTracking`)
 
@@ -162,10 +170,8 @@ describe('a download', () => {
 
   test('says so if the device is too full for it, since a synchronisation would not help', async () => {
     const film = await listed(FILM)
-    const { origin } = location
-    await cdp().send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 1 })
-    await SharedResourcesClick(film).finally(() => cdp().send('Storage.overrideQuotaForOrigin', { origin }))
-    expect([await states(), toasts()]).toEqual([[0], ['There is not enough free space on this device.']])
+    await onFullDevice(() => SharedResourcesClick(film))
+    expect([await states(), toasts()]).toEqual([[0], [NO_FREE_SPACE]])
   })
 
   test('ends as not downloaded after a success without a package', async () => {
@@ -347,6 +353,30 @@ describe('a missing file', () => {
 
 describe('the supporting files of an activity', () => {
   const openActivity = async () => SharedResourcesClick(await downloaded(ACTIVITY.respath))
+  const tool = { table: 'Toolbox', assetId: '621012', path: '', isPreLoadedAsset: true } as const
+
+  test.each([
+    ['an activity', () => listed(ACTIVITY)],
+    ['a tool', async () => tool],
+  ])('come with the download of %s, which then opens offline', async (_, find) => {
+    await fillTables({ Toolbox: [{ AssetId: 621012, ResourcePath: 'ToolBox/NumberLine/index.html', Downloaded: 0 }] })
+    const content = await find()
+    await setSchoolFaults([{ fault: 'serverError', operation: 'prePackaged.zip', once: true }])
+    expect([await SharedResourcesClick(content), await states(content.table)]).toEqual(['stopped', [0]])
+    expect(await SharedResourcesClick(content)).toBe('downloaded')
+    isOnline.mockReturnValue(false)
+    expect([await SharedResourcesClick(content), alerts()]).toEqual(['opened', []])
+  })
+
+  test('go on to another activity if one that waits for them is cancelled', async () => {
+    await setSchoolFaults([{ fault: 'slow', operation: 'prePackaged.zip', milliseconds: 2000, once: true }])
+    const [cancelled, other] = [await listed(ACTIVITY), await listed({ ...ACTIVITY, assetId: '170203021' })]
+    const taps = [SharedResourcesClick(cancelled), SharedResourcesClick(other)]
+    await expect.poll(() => changes.filter(({ sizeInMb }) => sizeInMb).length).toBe(2)
+    await SharedResourcesClick(cancelled)
+    expect([await taps[0], await states()]).toEqual(['stopped', [0, 2]])
+    expect([await taps[1], await states()]).toEqual(['downloaded', [0, 1]])
+  })
 
   test('are offered and downloaded once', async () => {
     const activity = await downloaded(ACTIVITY.respath)

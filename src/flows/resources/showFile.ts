@@ -1,3 +1,4 @@
+import { isWebPage } from '../../base/files/fileLabels'
 import { isIos } from '../../base/settings/settings'
 import { store } from '../../base/store/store'
 import { toastedFailure } from '../../plugin/toast'
@@ -26,12 +27,11 @@ const EXTERNAL_DOCUMENT_EXTENSIONS: Partial<Record<string, string>> = {
 }
 const NATIVE_AUDIO_EXTENSIONS = ['.wma']
 const UNSUPPORTED_EXTENSIONS = ['.swf']
-const HTML_CONTENT_EXTENSIONS = ['.html', '.htm']
 
 /** Opens a file in what fits its type. The viewer takes all other types, and offers other apps for those that it cannot show. */
 export async function showFile(file: FileLaunch): Promise<Outcome> {
   const { path, extension } = file
-  if (HTML_CONTENT_EXTENSIONS.includes(extension)) return showHtml(file)
+  if (isWebPage(extension)) return showHtml(file)
   if (isIos()) return openInLauncher(file)
   if (UNSUPPORTED_EXTENSIONS.includes(extension)) throw toastedFailure('Flash is not supported in this device')
   const documentType = EXTERNAL_DOCUMENT_EXTENSIONS[extension]

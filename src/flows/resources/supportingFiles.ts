@@ -1,11 +1,5 @@
 import { ShownFailure } from '../../base/failure'
-import {
-  PREPACKAGE_ACTIVITIES_COMMON,
-  PREPACKAGE_APP_INITIALIZER,
-  PREPACKAGE_FRAMEWORK,
-  PREPACKAGE_SHELL,
-  PREPACKAGE_SUPPORTING_FILES,
-} from '../../base/files/paths'
+import { SUPPORTING_ENTRIES } from '../../base/files/paths'
 import { isIos } from '../../base/settings/settings'
 import { store } from '../../base/store/store'
 import {
@@ -23,19 +17,12 @@ import { downloadCommonPackage } from './commonPackages'
 import { exists, repositoryPath } from './repository'
 import { clearScannedLaunch, closeForLackOfNetwork, isColdStart } from './scanState'
 
-const ENTRIES = [
-  PREPACKAGE_FRAMEWORK,
-  PREPACKAGE_APP_INITIALIZER,
-  PREPACKAGE_SHELL,
-  PREPACKAGE_ACTIVITIES_COMMON,
-  PREPACKAGE_SUPPORTING_FILES,
-]
 const IOS_QUESTION = "Content Supporting file doesn't exists, Do you want to download?"
 const TIME_TO_READ_TOAST_MS = 1000
 
 /** Whether the repository has the scripts and styles that packaged HTML content loads. */
 export const checkPreLoadedResourceSupportingFilesExistance = () =>
-  exists(checkPreLoadedContentSupportingFilesExistance(ENTRIES.map(repositoryPath)))
+  exists(checkPreLoadedContentSupportingFilesExistance(SUPPORTING_ENTRIES.map(repositoryPath)))
 
 /** Offers to download the supporting files if they are missing, and returns whether the device has them. */
 export async function offerSupportingFiles(): Promise<boolean> {
