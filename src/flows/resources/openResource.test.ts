@@ -390,6 +390,12 @@ describe('the supporting files of an activity', () => {
     expect(toasts()).toEqual(['The content supporting files could not be downloaded, please try again'])
   })
 
+  test('say so if the device is too full for them', async () => {
+    const activity = await downloaded(ACTIVITY.respath)
+    await onFullDevice(() => SharedResourcesClick(activity))
+    expect(toasts()).toEqual([NO_FREE_SPACE])
+  })
+
   test('close the app if they are declined at a cold start', async () => {
     setKeys({ redirectTo: 'splash', isFromScanned: true })
     spies.confirm.mockResolvedValue(1)

@@ -4,6 +4,7 @@ import { isIos } from '../../base/settings/settings'
 import { store } from '../../base/store/store'
 import {
   ERROR_NETWORK_NOT_AVAILABLE,
+  NO_FREE_SPACE,
   PRELOADED_CONTENT_DOWNLOAD_NO_NETWORK,
   PRELOADED_SUPPORTING_FILES_DOWNLOAD_CONFIRMATION,
 } from '../../base/text/messages'
@@ -18,6 +19,7 @@ import { exists, repositoryPath } from './repository'
 import { clearScannedLaunch, closeForLackOfNetwork, isColdStart } from './scanState'
 
 const IOS_QUESTION = "Content Supporting file doesn't exists, Do you want to download?"
+const DOWNLOAD_FAILED = 'The content supporting files could not be downloaded, please try again'
 const TIME_TO_READ_TOAST_MS = 1000
 
 /** Whether the repository has the scripts and styles that packaged HTML content loads. */
@@ -49,7 +51,8 @@ export async function downloadSupportingFilesForPreLoadedContent(): Promise<void
       busyMessage: 'Please wait while downloading content supporting files',
     })
   } catch (error) {
-    if (!isColdStart()) throw toastedFailure('The content supporting files could not be downloaded, please try again')
+    const isDeviceFull = (error as Error).message === NO_FREE_SPACE
+    if (!isColdStart()) throw toastedFailure(isDeviceFull ? NO_FREE_SPACE : DOWNLOAD_FAILED)
     await closeForLackOfNetwork()
     throw new ShownFailure(ERROR_NETWORK_NOT_AVAILABLE, { cause: error })
   }
