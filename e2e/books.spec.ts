@@ -152,7 +152,7 @@ test.describe('on iOS', () => {
 })
 
 test.describe('in class VII', () => {
-  test.use({ classOnDevice: 'VII', userAgent: 'Mozilla/5.0 (Linux; Android 15)' })
+  test.use({ classOnDevice: 'VII' })
 
   test('a book for the whole year opens in the viewer, which lays it out anew when the phone turns, and not for its keyboard', async ({
     teacher,
@@ -175,6 +175,6 @@ test.describe('in class VII', () => {
     await page.setViewportSize({ width: 600, height: 360 })
     await expect.poll(layoutWidth).toBe(600)
     await page.setViewportSize({ width: 360, height: 600 })
-    await expect.poll(layoutWidth).toBe(800)
+    await expect.poll(layoutWidth).toBe(360)
   })
 })

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
-import { fitWidth, resizeIframe } from './contentFrame'
+import { page } from 'vitest/browser'
+import { fitEachNewWidth, fitWidth, resizeIframe } from './contentFrame'
 
-async function frameWith(page: string) {
+async function frameWith(page: string, width = '400px') {
   const frame = Object.assign(document.createElement('iframe'), { srcdoc: page, className: 'content-frame' })
-  const area = Object.assign(document.createElement('div'), { style: 'width: 400px; height: 600px' })
+  const area = Object.assign(document.createElement('div'), { style: `width: ${width}; height: 600px` })
   area.append(frame)
   document.body.append(area)
   await new Promise(loaded => frame.addEventListener('load', loaded))
@@ -23,6 +24,23 @@ test.each([
   fitWidth(frame)
   const content = frame.contentDocument?.documentElement
   expect((content?.scrollWidth ?? 0) * Number(frame.style.getPropertyValue('--fit'))).toBeCloseTo(width, 0)
+})
+
+test('a page that its own script lays out keeps its text size on a phone that is turned and turned back', async () => {
+  await page.viewport(412, 915)
+  const frame = await frameWith('<!doctype html><body style="margin: 0"><p>Text', '100vw')
+  const content = frame.contentWindow as Window
+  const text = frame.contentDocument?.querySelector('p') as HTMLElement
+  const isLaidOut = (width: number) => expect.poll(() => text.style.width).toBe(`${width}px`)
+  // Like most such scripts, waits until the turn is over.
+  content.addEventListener('resize', () => setTimeout(() => Object.assign(text.style, { width: `${content.innerWidth}px` }), 100))
+  fitEachNewWidth(frame)
+  await page.viewport(915, 412)
+  await isLaidOut(915)
+  await page.viewport(412, 915)
+  await isLaidOut(412)
+  await expect.poll(() => frame.style.getPropertyValue('--fit')).toBe('1')
+  expect(content.innerWidth).toBe(412)
 })
 
 test('a frame can take the height of its content', async () => {

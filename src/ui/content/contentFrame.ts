@@ -1,5 +1,6 @@
 import { servedAddress } from '../../base/files/servedAddress'
 import { isTrustedFile } from '../../base/files/trust'
+import { delay } from '../../base/time/delay'
 import './contentFrame.css'
 
 /** Without its origin, a frame would bypass the service worker and find none of its files. */
@@ -40,18 +41,23 @@ export function fitWidth(frame: HTMLIFrameElement): void {
   if (page.scrollWidth > page.clientWidth + 1) scaleTo(1)
 }
 
+/** How long a page gets to lay itself out by script for another width. Many wait until the turn is over. */
+const OWN_LAYOUT_MS = 300
+
 /**
- * Calls `layOut` whenever the window gets another width, as on a turned phone, on another display or in a split screen. An on-screen
- * keyboard changes only its height.
+ * Fits the page anew whenever the window gets another width, as on a turned phone, on another display or in a split screen. An
+ * on-screen keyboard changes only its height.
  */
-export function onNewWidth(layOut: () => void, closed?: AbortSignal): void {
+export function fitEachNewWidth(frame: HTMLIFrameElement, closed?: AbortSignal): void {
   let width = innerWidth
-  const compare = () => {
+  const fit = async () => {
     if (innerWidth === width) return
     width = innerWidth
-    layOut()
+    frame.style.removeProperty('--fit')
+    await delay(OWN_LAYOUT_MS)
+    fitWidth(frame)
   }
-  addEventListener('resize', compare, { signal: closed })
+  addEventListener('resize', fit, { signal: closed })
 }
 
 /** Makes a loaded frame as high as its content, so that the page around it scrolls instead. Not used by the app. */

@@ -10,7 +10,7 @@ import { CustomMessage } from '../../../plugin/toast'
 import { initResourceParams, trace, traceFailure, tracking } from '../../../plugin/tracking'
 import { publishRunTimes } from '../../../scorm/publishRunTimes'
 import { readUserTrackData } from '../../../scorm/UserTrackData'
-import { announceContent, contentFrame, fitWidth, onNewWidth } from '../../../ui/content/contentFrame'
+import { announceContent, contentFrame, fitEachNewWidth } from '../../../ui/content/contentFrame'
 import { type Player, playerView } from './ScoPlayerLoader.view'
 
 /** How long closing waits for the content, and then for the device. */
@@ -37,7 +37,7 @@ async function play({ url, userID, scheduleUserID, assetID }: Pages['ScoPlayerLo
   if (isClosing) return
   show({ title, content: frame })
   announceContent(frame)
-  onNewWidth(() => fitWidth(frame))
+  fitEachNewWidth(frame)
   frame.focus()
 }
 
