@@ -7,7 +7,7 @@ import { selectRecords } from '../../database/access'
 import type { CardDownload } from '../../ui/resources/downloadLabel'
 import { type Sharer, sharerOf } from '../../ui/resources/sharedBy'
 import { resetStaleDownloads } from '../resources/downloadState'
-import { downloadStateOf } from '../resources/storedResource'
+import { downloadStateOf, withStatesOfAssets } from '../resources/storedResource'
 
 /** A resource or book as a list shows it. Its texts are decoded. */
 export interface ListedResource {
@@ -39,7 +39,7 @@ export async function selectListedResources(condition: Sql): Promise<ListedResou
     select assetId, AssetCode, scheduleUserId, resname, respath, AssetSubTypeCode, WorkBookType, coverImagePath, SubjectId, PlanClassId,
       IsPreLoadedAsset, CreatedBy, SharedByName, SharedByOrgName, Downloaded, fileSizeInMb
     from LessonResources where ${condition} order by orderId, Id`)
-  return rows.map(listedResource).filter(({ path }) => path.includes('.'))
+  return (await withStatesOfAssets(rows)).map(listedResource).filter(({ path }) => path.includes('.'))
 }
 
 const listedResource = (row: ResourceRow): ListedResource => ({

@@ -8,7 +8,7 @@ import { selectRecords } from '../../../database/access'
 import { type LessonMetadata, readLessonMetadata } from '../../../flows/lessons/lessonMetadata'
 import { effectiveType, type ResourceKind, resourceKindOf } from '../../../flows/lessons/resourceKind'
 import { replacePreloadedTestImagePathForAndroid } from '../../../flows/resources/lessonImages'
-import { downloadStateOf } from '../../../flows/resources/storedResource'
+import { downloadStateOf, withStatesOfAssets } from '../../../flows/resources/storedResource'
 
 export interface StoredLesson {
   /** Undefined if the plan has no row. */
@@ -67,7 +67,7 @@ async function resourcesOf(id: string): Promise<StageResource[]> {
     from LessonResources
     where Id in (select Id from LessonResources where LessonPlanAssetId = ${id}) and TransactionType is not 'D' and respath like '%.%' and not ifnull(${ofPeriods}, 0)
     order by orderId nulls last, Id`)
-  return rows
+  return (await withStatesOfAssets(rows))
     .map(stageResource)
     .filter((one, index, all) => index === all.findIndex(other => other.resourceId === one.resourceId && other.stageCode === one.stageCode))
 }

@@ -232,7 +232,9 @@ test.each([
 test('the first tap downloads what has the sign for it, and then the sign is gone', async () => {
   const withSign = () => [...document.querySelectorAll('[title="Click to download"]')].map(control => control.ariaLabel)
   const link = resource('3', { respath: 'https://a.org/b.html' })
-  const resources = [resource('170201021'), resource('2', { Downloaded: '1' }), link, resource('4', { resType: 'Home Work' })]
+  // On the device since before this plan was fetched.
+  const earlier = [resource('5', { Downloaded: '1', LessonPlanAssetId: '' }), resource('5')]
+  const resources = [resource('170201021'), resource('2', { Downloaded: '1' }), link, resource('4', { resType: 'Home Work' }), ...earlier]
   await openLesson({ resources, keys: { ClassSectionId: 17901 } })
   expect(withSign()).toEqual(['View Asset 170201021'])
   await tap('View Asset 170201021')
