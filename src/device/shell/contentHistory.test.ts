@@ -73,6 +73,7 @@ test.each([
   ],
   ['replaces its first state', "history.replaceState(5, '')", [5]],
   ['names its page in its address', "location.hash = '5'", ['#5']],
+  ['replaces its address, even late,', "onload = () => setTimeout(() => location.replace('#5'), 100)", ['#5']],
 ])('as in a browser, a book that %s while it loads turns back to its start, and then leaves', async (_, script, [bookmark, ...earlier]) => {
   const leave = vi.spyOn(history, 'back').mockReturnValue()
   const { place, goBack } = await openBook(script, bookmark)

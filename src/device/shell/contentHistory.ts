@@ -43,9 +43,14 @@ export function watchContentHistory(root: Document, onNavigation: () => void): v
     moved({ frame, address: document.URL, state: content.history.state, page })
     watchContentHistory(document, onNavigation)
     openLinksInFrames(document)
-    content.addEventListener('hashchange', ({ newURL }) =>
-      moved({ frame, address: newURL, state: content.history.state, page: shown.get(frame)?.page ?? page }),
-    )
+    let entry = entryIn(frame)
+    content.addEventListener('hashchange', ({ newURL }) => {
+      const place = { frame, address: newURL, state: content.history.state, page: shown.get(frame)?.page ?? page }
+      const hasNewEntry = !entry || entry !== entryIn(frame)
+      entry = entryIn(frame)
+      if (hasNewEntry) moved(place)
+      else shown.set(frame, place)
+    })
     replaceHistory(frame)
   }
 
@@ -96,6 +101,9 @@ function leaveStart(place: Place): void {
 
 /** Tells how a page came about. Older browsers and other sites do not. */
 const navigationIn = ({ contentDocument }: HTMLIFrameElement): Navigation | undefined => contentDocument?.defaultView?.navigation
+
+/** Identifies the browser's entry for what a frame shows. What replaces an address has the same. */
+const entryIn = (frame: HTMLIFrameElement) => navigationIn(frame)?.currentEntry?.key
 
 function leave(place: Place): void {
   visits.behind = [...visits.behind.filter(isOpen), place]
