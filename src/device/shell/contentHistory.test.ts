@@ -1,4 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { prePackagedAddress, reachableAddress } from '../../base/wire/serverAddress'
+import { setSchoolFaults } from '../../testing/device'
 import { announceContent } from '../../ui/content/contentFrame'
 import { watchContentHistory } from './contentHistory'
 
@@ -84,6 +86,19 @@ test.each([
   expect(leave).not.toHaveBeenCalled()
   goBack()
   expect(leave).toHaveBeenCalledOnce()
+})
+
+test('a page that waits for a picture of a silent host is followed too', async () => {
+  await setSchoolFaults([{ fault: 'slow', operation: 'prePackaged.zip', milliseconds: 60_000, once: true }])
+  const picture = reachableAddress(`${prePackagedAddress()}LessonImages.zip`)
+  const first = pageWith('1')
+  const { inner, shows, close } = await openContent(first)
+  inner().location.assign(pageWith(`2<img src="${picture}">`))
+  await expect.poll(() => onNavigation).toHaveBeenCalledOnce()
+  expect(inner().document.readyState).toBe('interactive')
+  inner().history.back()
+  await shows(first)
+  close()
 })
 
 test("a book's sheets add nothing to the browser's history, and turn without loading the book again", async () => {

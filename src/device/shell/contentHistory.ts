@@ -34,7 +34,7 @@ export function watchContentHistory(root: Document, onNavigation: () => void): v
     onNavigation()
   }
 
-  const loaded = (frame: HTMLIFrameElement) => {
+  const follow = (frame: HTMLIFrameElement) => {
     const content = frame.contentWindow
     if (!content) return
     const document = frame.contentDocument
@@ -51,14 +51,46 @@ export function watchContentHistory(root: Document, onNavigation: () => void): v
       if (hasNewEntry) moved(place)
       else shown.set(frame, place)
     })
+    content.addEventListener('pagehide', () => followNext(frame))
     replaceHistory(frame)
   }
 
+  /** Pages that were followed before their load. */
+  const early = new WeakSet<Document>()
+
+  /** Follows the next page from its beginning, since a picture of a silent host can put off its load for minutes. */
+  const followNext = (frame: HTMLIFrameElement) => {
+    // Only the browser's own record tells a page that forwards while it loads from one that the teacher leaves.
+    if (!navigationIn(frame)) return
+    const last = frame.contentDocument
+    const followOnceBegun = () => {
+      const next = frame.contentDocument
+      if (next === last) setTimeout(followOnceBegun, NEXT_PAGE_POLL_MS)
+      else if (next && next.readyState !== 'complete') {
+        early.add(next)
+        follow(frame)
+      }
+    }
+    setTimeout(followOnceBegun)
+  }
+
+  const loaded = (frame: HTMLIFrameElement) => {
+    const isFollowed = frame.contentDocument && early.delete(frame.contentDocument)
+    if (!isFollowed) follow(frame)
+  }
+
+  const attached = (frame: HTMLIFrameElement) => {
+    replaceHistory(frame)
+    followNext(frame)
+  }
+
   root.addEventListener('load', ({ target }) => loaded(target as HTMLIFrameElement), { capture: true })
-  root.addEventListener(CONTENT_ATTACHED, ({ target }) => replaceHistory(target as HTMLIFrameElement), { capture: true })
+  root.addEventListener(CONTENT_ATTACHED, ({ target }) => attached(target as HTMLIFrameElement), { capture: true })
   // The frames of a page, as in a frameset, load before the page itself.
   for (const frame of root.querySelectorAll<HTMLIFrameElement>('frame, iframe')) loaded(frame)
 }
+
+const NEXT_PAGE_POLL_MS = 50
 
 /** Gives content a history of its own, so that its states add no entry to the browser's. */
 function replaceHistory(frame: HTMLIFrameElement): void {
