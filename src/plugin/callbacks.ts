@@ -31,7 +31,7 @@ export interface NativeCallbacks {
   /** The app has returned to the foreground, or the network has returned. */
   fetchServerTimeWhenDeviceInBackground(): void
 
-  /** The back key was pressed. On a page without this handler it does nothing. */
+  /** The back key was pressed, and no viewer or dialog is open. By default it leaves a page that waits, and otherwise does nothing. */
   onBackKey(): void
 
   // Classroom socket

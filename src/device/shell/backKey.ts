@@ -4,7 +4,10 @@ import { ignoresKeys, notePress } from './secondTaps'
 
 const GUARD = 'guard'
 
-/** Disables the back key and back swipe. Screens are left through their own controls, unless they handle `onBackKey`. */
+/**
+ * Keeps the back key and the back swipe from leaving the app. They close the viewer that is on top, or call the screen's `onBackKey`, which
+ * only leaves a page that waits unless the page has a handler of its own.
+ */
 export function disableBackKey(): void {
   addEventListener('popstate', () => {
     if (history.state === GUARD) return

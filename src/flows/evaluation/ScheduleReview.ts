@@ -1,7 +1,7 @@
 import { busy } from '../../frame/lifecycle/busy'
 import { toastFailure } from '../../frame/lifecycle/failures'
+import { refreshInBackground } from '../../frame/lifecycle/refreshInBackground'
 import { confirmLeaving } from '../../frame/navigation/unsavedInput'
-import { networkCheck } from '../../plugin/network'
 import { CustomMessage } from '../../plugin/toast'
 import { redrawAfterTap } from '../../ui/marks/redrawAfterTap'
 import { refreshSchedule } from '../reports/refreshSchedule'
@@ -104,9 +104,11 @@ export class ScheduleReview<Work> {
   }
 
   /** Fetches the report: the school may have other marks by now, or newer work, whatever is stored. */
-  async fetchReport(): Promise<void> {
+  fetchReport(): void {
     const { kind, id } = this.schedule
-    if ((await networkCheck()) && (await refreshSchedule(kind, id, { isInBackground: true }))) await this.refresh()
+    refreshInBackground(async () => {
+      if (await refreshSchedule(kind, id, { isInBackground: true })) await this.refresh()
+    })
   }
 
   /** Deletes all work that is not downloaded. */

@@ -54,8 +54,7 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
       return showAlert(workKinds[kind].nobodyHandedIn)
     }
     await review.show(first)
-    // Not awaited: on a bad line the teacher can mark meanwhile.
-    void review.fetchReport()
+    review.fetchReport()
   }
 
   function view() {
@@ -124,7 +123,7 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
       await confirmLeaving()
       await reject?.(form)
     } catch (error) {
-      void review.fetchReport()
+      review.fetchReport()
       throw error
     } finally {
       release()

@@ -2,8 +2,8 @@ import type { PageName } from '../../base/pages'
 import { store } from '../../base/store/store'
 import { busy } from '../../frame/lifecycle/busy'
 import { draw, page } from '../../frame/lifecycle/page'
+import { refreshInBackground } from '../../frame/lifecycle/refreshInBackground'
 import { goToDesiredPreviousPage, returnTo } from '../../frame/navigation/navigation'
-import { networkCheck } from '../../plugin/network'
 import { CustomMessage } from '../../plugin/toast'
 import { subPage } from '../../ui/layout/subPage'
 import { keepPlaces } from '../../ui/lists/keepPlaces'
@@ -47,7 +47,7 @@ export function studentListPage(name: PageName, { heading, load, backTo, fetchRe
 
   /** Whoever opened this page may have asked for the report too, but loses the reply with its own page. */
   async function showPresentState(): Promise<void> {
-    if ((await networkCheck()) && (await fetchReport({ isInBackground: true }))) await show()
+    if (await fetchReport({ isInBackground: true })) await show()
   }
 
   async function showSynchronised(hasNewData: boolean): Promise<void> {
@@ -63,8 +63,7 @@ export function studentListPage(name: PageName, { heading, load, backTo, fetchRe
       store.set('redirectTo', name)
       await waiting.refresh()
       await show()
-      // Not awaited: the teacher reads and marks meanwhile.
-      void showPresentState()
+      refreshInBackground(showPresentState)
     },
   })
 }

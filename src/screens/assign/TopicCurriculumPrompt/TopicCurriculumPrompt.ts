@@ -6,9 +6,9 @@ import { catalogueChapters, hasCatalogue } from '../../../flows/catalogue/stored
 import { chosenSubject, loadSubjectChoice, pickSection, pickSubject } from '../../../flows/catalogue/subjectChoice'
 import { busy, busyWithSyncLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
+import { refreshInBackground } from '../../../frame/lifecycle/refreshInBackground'
 import { returnTo } from '../../../frame/navigation/navigation'
 import { keepChoices } from '../../../frame/navigation/place'
-import { networkCheck } from '../../../plugin/network'
 import type { SubjectChoice } from '../../../ui/forms/subjectSelectors'
 import { ALL_CHAPTERS, type ChapterEntry } from '../../../ui/lists/chapterColumn'
 import { keepPlaces } from '../../../ui/lists/keepPlaces'
@@ -78,13 +78,13 @@ const displayTopicsAndCurriculum = ({ mustFetch }: { mustFetch: boolean }) =>
     const hasFailed = !isStored && !(await sendCompleteWSRequest(subject, state.type))
     update({ hasFailed, chapters: await catalogueChapters(subject, state.type) })
     await showChapter(ALL_CHAPTERS)
-    if (isStored) void refresh(subject, state.type)
+    if (isStored) refreshInBackground(() => refresh(subject, state.type))
   })
 
 /** Shows the catalogue as the school has it, unless the teacher has chosen another meanwhile. */
 async function refresh(subject: SectionSubject, type: WorkType): Promise<void> {
   const { choice } = state
-  if (!(await networkCheck()) || !(await sendCompleteWSRequest(subject, type, { isInBackground: true }))) return
+  if (!(await sendCompleteWSRequest(subject, type, { isInBackground: true }))) return
   const { chapter } = state
   const [chapters, assets] = await Promise.all([catalogueChapters(subject, type), populateAsstets(subject, type, chapter.id)])
   if (state.choice === choice && state.type === type && state.chapter === chapter)

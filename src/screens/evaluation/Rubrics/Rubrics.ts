@@ -4,10 +4,10 @@ import { loadWorkSchedule, type WorkSchedule, workDate } from '../../../flows/ev
 import { uploadSavedMarks } from '../../../flows/marks/saveMarks'
 import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
+import { refreshInBackground } from '../../../frame/lifecycle/refreshInBackground'
 import { goBackInHistory } from '../../../frame/navigation/navigation'
 import { requireNetwork } from '../../../frame/navigation/requireNetwork'
 import { confirmLeaving, guardUnsavedInput } from '../../../frame/navigation/unsavedInput'
-import { networkCheck } from '../../../plugin/network'
 import type { UploadOutcome } from '../../../plugin/reviewUploader'
 import { CustomMessage, toastedFailure } from '../../../plugin/toast'
 import {
@@ -66,7 +66,7 @@ function show(levels: ChosenLevels): void {
 async function findRubrics(scheduleId: string): Promise<Grading> {
   const stored = await fetchRubricsFromDb(scheduleId)
   if (!stored) return fillRubricsDataFromService(scheduleId)
-  if (await networkCheck()) void showSchoolLevels(scheduleId)
+  refreshInBackground(() => showSchoolLevels(scheduleId))
   return stored
 }
 

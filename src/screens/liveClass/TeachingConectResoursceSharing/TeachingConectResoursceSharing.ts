@@ -14,6 +14,7 @@ import { statusOfLessonPlan } from '../../../flows/timetable/periodStatus'
 import { getCurrentServerTimeInMillis } from '../../../frame/clock/serverClock'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
+import { refreshInBackground } from '../../../frame/lifecycle/refreshInBackground'
 import { redirect } from '../../../frame/navigation/navigation'
 import { type ClassTab, classPage } from '../../../ui/liveClass/classBar'
 import { attendancePanel } from './attendancePanel'
@@ -81,7 +82,7 @@ const startCountdown = () =>
 async function showSharedResources(): Promise<void> {
   content = await loadPeriodContent(quiz.fetchPackages)
   redraw()
-  void showCorrections()
+  refreshInBackground(showCorrections)
 }
 
 async function showCorrections(): Promise<void> {

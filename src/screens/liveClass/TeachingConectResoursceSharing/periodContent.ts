@@ -40,7 +40,7 @@ export async function loadPeriodContent(fetchPackages: (tests: PeriodResource[])
 
 /**
  * Fetches the stored content of the shown period again if a synchronisation has outdated it. Returns the new content, unless there is
- * none or another period is shown by then. The page is not blocked meanwhile.
+ * none or another period is shown by then.
  */
 export async function refreshPeriodContent(fetchPackages: (tests: PeriodResource[]) => Promise<void>): Promise<PeriodContent | undefined> {
   const periodId = store.get('scheduleDetailId')
@@ -49,7 +49,7 @@ export async function refreshPeriodContent(fetchPackages: (tests: PeriodResource
     const ofPeriod = sql`LessonPlanAssetId = ${planId} and ScheduleDetailId = ${periodId}`
     return (await selectRecords(sql`select 1 from LessonResources where ${ofPeriod} and isOutdated = 1 limit 1`)).length > 0
   }
-  if (!(await isOutdated()) || !(await networkCheck())) return
+  if (!(await isOutdated())) return
   await buildShareResourcesWS(planId)
   if ((await isOutdated()) || periodId !== store.get('scheduleDetailId')) return
   const content = await selectPeriodContent()

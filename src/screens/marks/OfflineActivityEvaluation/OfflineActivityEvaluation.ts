@@ -6,6 +6,7 @@ import { store } from '../../../base/store/store'
 import { refreshSchedule } from '../../../flows/reports/refreshSchedule'
 import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
+import { refreshInBackground } from '../../../frame/lifecycle/refreshInBackground'
 import { goToDesiredPreviousPage } from '../../../frame/navigation/navigation'
 import { confirmLeaving, guardUnsavedInput } from '../../../frame/navigation/unsavedInput'
 import { showAlert } from '../../../plugin/dialogs'
@@ -64,12 +65,11 @@ async function load(): Promise<void> {
     if (students === 'loading') students = 'unavailable'
     draw(view())
   }
-  void refreshStudents()
+  refreshInBackground(refreshStudents)
 }
 
 /** Brings what was changed elsewhere since the report was stored. Input on the page stays. */
 async function refreshStudents(): Promise<void> {
-  if (!(await networkCheck())) return
   if (await refreshSchedule('observation', store.get('OfflineActivityId'), { isInBackground: true })) await showStudents()
 }
 

@@ -8,9 +8,9 @@ import type { Messages } from '../../../flows/reports/fetchSchedules'
 import { openScheduleReport } from '../../../flows/reports/scheduleActions'
 import { busy, busyWithSyncLocked } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
+import { refreshInBackground } from '../../../frame/lifecycle/refreshInBackground'
 import { returnTo } from '../../../frame/navigation/navigation'
 import { keepChoices } from '../../../frame/navigation/place'
-import { networkCheck } from '../../../plugin/network'
 import { ALL_CHAPTERS, type ChapterEntry } from '../../../ui/lists/chapterColumn'
 import { keepPlaces } from '../../../ui/lists/keepPlaces'
 import { populateSchedules, type ReportedSchedule } from './AllReports.data'
@@ -44,13 +44,12 @@ page('AllReports', {
     const isStored = (await hasCatalogue(subject, type)) && (await populateSchedules(subject, type, ALL_CHAPTERS.id)).length > 0
     if (!isStored) return fetchAndDisplay()
     await displayTopicsAndCurriculum()
-    void refresh()
+    refreshInBackground(refresh)
   },
 })
 
 /** Shows the reports as the school has them, while the teacher reads the stored ones. */
 async function refresh(): Promise<void> {
-  if (!(await networkCheck())) return
   await fetchAll({ isInBackground: true })
   await displayTopicsAndCurriculum({ keepsPlaces: true })
 }
