@@ -8,6 +8,7 @@ import { services } from '../device/services'
 import { ignoreSecondTaps, notePress } from '../device/shell/secondTaps'
 import { setCurrentAddress } from '../frame/navigation/currentPage'
 import { emptyDevice, fillTables, setSchoolFaults } from './device'
+import { centreOf } from './finger'
 import { element, textsOf } from './testPage'
 
 /** Spies on what a page asks of the device. `vi.restoreAllMocks()` would detach them; `resetDevice` resets all mocks. */
@@ -85,7 +86,13 @@ export const tab = (name: string) => page.getByRole('tab', { name })
 export const tap = (name: string | RegExp) => button(name).click()
 
 /** Taps where an element is, whatever covers it or ignores the tap. */
-export const tapAgain = (selector: string) => page.elementLocator(element(selector)).click({ force: true })
+export const tapAgain = (selector: string) => tapAt(centreOf(element(selector)))
+
+async function tapAt({ x, y }: ReturnType<typeof centreOf>): Promise<void> {
+  const hit = document.elementFromPoint(x, y) ?? document.body
+  const box = hit.getBoundingClientRect()
+  await page.elementLocator(hit).click({ position: { x: x - box.x, y: y - box.y }, force: true })
+}
 
 let ignoresSecondTaps = false
 
@@ -96,9 +103,10 @@ export async function doubleTap(selector: string, settled: () => Promise<unknown
   const { style } = document.documentElement
   // However slow the machine is, the second tap comes in time.
   style.setProperty('--double-tap', '3600s')
+  const place = centreOf(element(selector))
   await page.elementLocator(element(selector)).click()
   await settled()
-  await tapAgain(selector)
+  await tapAt(place)
   await settled()
   style.removeProperty('--double-tap')
   notePress()
