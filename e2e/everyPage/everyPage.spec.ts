@@ -37,6 +37,7 @@ visitEveryPage(async ({ page, screen }, name) => {
   for (const [situation, size] of Object.entries({ 'on a narrow phone': narrowPhone, ...otherSizes })) {
     if (size !== narrowPhone) await page.setViewportSize(size)
     await expect.soft.poll(() => layoutOf(root), `layout of ${name} ${situation}`).toEqual({ contentWidth: size.width, cutShort: [] })
+    expect.soft(await jumpsAt(root), `controls in view of ${name} ${situation} whose focus scrolls the page`).toEqual([])
   }
   await page.setViewportSize(narrowPhone)
 })
@@ -57,6 +58,27 @@ const layoutOf = (root: Locator) =>
       return clientWidth < needed ? `${control.value} needs ${needed} pixels, and has ${clientWidth}` : []
     })
     return { contentWidth, cutShort }
+  })
+
+/** Returns the controls of bars that stay on the screen for which the page scrolls when they get the focus. */
+const jumpsAt = (root: Locator) =>
+  root.evaluate(html => {
+    const topAt = (control: Element, scrolled: number) => {
+      scrollTo(0, scrolled)
+      return control.getBoundingClientRect().top
+    }
+    const bars = [...html.querySelectorAll('body *')].filter(element => getComputedStyle(element).position === 'sticky')
+    const jumping = bars
+      .flatMap(bar => [...bar.querySelectorAll<HTMLElement>('button, input')])
+      .filter(control => {
+        const stays = topAt(control, 80) === topAt(control, 100) && control.getBoundingClientRect().bottom <= innerHeight
+        const before = scrollY
+        control.focus()
+        control.blur()
+        return stays && scrollY !== before
+      })
+    scrollTo(0, 0)
+    return jumping.map(({ ariaLabel, textContent }) => ariaLabel ?? textContent.trim())
   })
 
 /** Runs all default rules of axe-core in the screen. Documents in inner frames, such as books, are the school's and are left out. */
