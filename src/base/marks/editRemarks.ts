@@ -1,6 +1,7 @@
 import { WEB_SERVICE_RESPONSE_SUCCESS } from '../codes/replyStatus'
 import { nameList } from '../text/nameList'
-import { attributeOf, elementsOf, xml } from '../wire/xml'
+import { attributeOf, elementsOf, type Xml, xml } from '../wire/xml'
+import type { ValueName, ValueTexts } from './typedValues'
 
 /** The teacher, class section and subject that a schedule belongs to. */
 export interface ScheduleScope {
@@ -9,10 +10,9 @@ export interface ScheduleScope {
   subjectId: string
 }
 
-export interface MarksAndRemarks {
+/** Sent as given. Only the remarks of a test go alone; for other work, the school may take a missing value for none. */
+export interface MarksAndRemarks extends Partial<ValueTexts> {
   scheduleUserId: string
-  /** Sent as given. Only the remarks of a test go without marks; for other work, the school may take missing marks for none. */
-  marks?: string
   remarks: string
 }
 
@@ -20,8 +20,11 @@ export interface MarksAndRemarks {
 export const editRemarksRequest = ({ userId, classSectionId, subjectId }: ScheduleScope, students: readonly MarksAndRemarks[]) =>
   xml`<EditReMarkss><EditReMarks UserId='${userId}' ClassSectionId='${classSectionId}' SubjectId='${subjectId}'>${students.map(studentElement)}</EditReMarks></EditReMarkss>`
 
-const studentElement = ({ scheduleUserId, marks, remarks }: MarksAndRemarks) =>
-  xml`<Assignment ScheduleUserId='${scheduleUserId}'${marks === undefined ? '' : xml` Marks='${marks}'`}>${remarks}</Assignment>`
+function studentElement({ scheduleUserId, marks, remarks }: MarksAndRemarks) {
+  // Names every other value, so that none is left out by mistake.
+  const attributes: Record<Exclude<ValueName, 'remarks'>, Xml> = { marks: marks ? xml` Marks='${marks}'` : xml`` }
+  return xml`<Assignment ScheduleUserId='${scheduleUserId}'${Object.values(attributes)}>${remarks}</Assignment>`
+}
 
 /** A student's marks as the school has stored them. A value is null if the reply does not give it. */
 interface Confirmation {

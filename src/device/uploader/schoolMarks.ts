@@ -1,6 +1,7 @@
 import { SUBMITTED_AND_MARKED } from '../../base/codes/submissionStates'
 import type { ScheduleScope } from '../../base/marks/editRemarks'
 import { reportRequest } from '../../base/marks/reportRequests'
+import type { ValueName } from '../../base/marks/typedValues'
 import type { WaitingStudent } from '../../base/marks/waitingStudentsQuery'
 import { DATE_TIME_FRMT_SQLITE } from '../../base/time/dateFormats'
 import { formatWebServiceDate } from '../../base/time/dates'
@@ -11,9 +12,8 @@ import { submit } from './submit'
 /** What the school has for one student. */
 export interface SchoolMarks {
   status: number
-  /** Undefined while the work is not marked. */
-  marks: string | undefined
-  remarks: string
+  /** The marks are undefined while the work is not marked. */
+  values: Record<ValueName, string | undefined>
   /** In the stored form. */
   submitted: string
   /** The new end that a rejection gave, in the stored form. */
@@ -49,8 +49,10 @@ export function schoolMarksReader(): ReadSchoolMarks {
     const dateIn = (attribute: string) => formatWebServiceDate(attributeOf(found, attribute).trim(), DATE_TIME_FRMT_SQLITE)
     return {
       status,
-      marks: status === SUBMITTED_AND_MARKED ? attributeOf(found, 'MarksSecured') : undefined,
-      remarks: attributeOf(found, 'Remarks'),
+      values: {
+        marks: status === SUBMITTED_AND_MARKED ? attributeOf(found, 'MarksSecured') || undefined : undefined,
+        remarks: attributeOf(found, 'Remarks'),
+      },
       submitted: dateIn('SubmittedDate'),
       extendedEnd: dateIn('ExtendedEndDate'),
     }

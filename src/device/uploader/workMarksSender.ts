@@ -1,11 +1,12 @@
 import { NOT_UPLOADED, UPLOADED } from '../../base/codes/submissionStates'
 import { confirmationFor, editRemarksRequest, handedInAgain } from '../../base/marks/editRemarks'
 import { isUnseenWork } from '../../base/marks/seenWork'
+import { textsOf, typedValues, valueNames } from '../../base/marks/typedValues'
 import { waitingKinds } from '../../base/marks/waiting'
 import type { WaitingStudent } from '../../base/marks/waitingStudentsQuery'
 import type { ColumnName } from '../../base/schema/schema'
 import { name, sql } from '../../base/sql/sql'
-import { ASCIIToString, restoreApostrophes, StringToASCII } from '../../base/text/text'
+import { ASCIIToString, restoreApostrophes } from '../../base/text/text'
 import { keyedQueue } from '../concurrency/keyedQueue'
 import { selectRows, transaction } from '../database/client'
 import { showToast } from '../shell/toasts'
@@ -13,18 +14,20 @@ import type { ReadSchoolMarks, SchoolMarks } from './schoolMarks'
 import type { Sender } from './sender'
 import { submit } from './submit'
 
-interface StoredMarks {
-  marks: string | null
-  remarks: string | null
-  areMarksTyped: 0 | 1
-  areRemarksTyped: 0 | 1
-  /** Whether the device has a copy of the student's work. */
-  hasCopy: 0 | 1
-}
+const values = Object.values(typedValues)
+
+type Value = (typeof values)[number]
+
+/** The columns of the typed values, with their flags. */
+type StoredMarks = Record<Value['column'], string | null> &
+  Record<Value['flag'], 0 | 1> & {
+    /** Whether the device has a copy of the student's work. */
+    hasCopy: 0 | 1
+  }
 
 /**
- * Sends the marks and remarks of an assignment or a lab activity, always both: the school may take a missing value for none. What
- * the teacher has not typed goes out as the school has it by now. If she has typed both, no report can hold them up.
+ * Sends the marks and remarks of an assignment or a lab activity, always all: the school may take a missing value for none. What
+ * the teacher has not typed goes out as the school has it by now. If she has typed all, no report can hold them up.
  */
 export const sendWorkMarks: Sender = async (student, readSchoolMarks) => {
   const { scheduleUserId } = student
@@ -32,34 +35,35 @@ export const sendWorkMarks: Sender = async (student, readSchoolMarks) => {
   const isFlagged = sql`ScheduleUserID = ${scheduleUserId} and UploadedStatus = ${NOT_UPLOADED}`
   const readWaiting = () =>
     selectRows<StoredMarks>(sql`
-      select MarksSecured as marks, Remarks as remarks,
-        ${isTyped('MarksWaiting', 'MarksSecured')} as areMarksTyped, ${isTyped('RemarksWaiting', 'Remarks')} as areRemarksTyped,
+      select ${values.flatMap(({ column, flag }) => [name(column), sql`${isTyped(flag, column)} as ${name(flag)}`])},
         exists (select 1 from ReviewCopyState where ScheduleUserID = ${scheduleUserId}) as hasCopy
       from ${table} where ${isFlagged}`)
   const [waiting] = await readWaiting()
   if (!waiting) return 'done'
 
-  const areBothTyped = waiting.areMarksTyped && waiting.areRemarksTyped
-  const atSchool = areBothTyped ? undefined : await readSchoolMarks(student)
+  const areAllTyped = values.every(({ flag }) => waiting[flag])
+  const atSchool = areAllTyped ? undefined : await readSchoolMarks(student)
   // A report can take long. The teacher may have discarded the marks meanwhile, sent the work back, or typed others.
-  const [sent] = areBothTyped ? [waiting] : await readWaiting()
+  const [sent] = areAllTyped ? [waiting] : await readWaiting()
   if (!sent) return 'done'
-  const marks = withTwoDecimals((!sent.areMarksTyped && atSchool?.marks) || sent.marks)
-  const remarks = !sent.areRemarksTyped && atSchool ? StringToASCII(atSchool.remarks) : sent.remarks
-  const content = await submit(editRemarksRequest(student, [{ scheduleUserId, marks, remarks: restoreApostrophes(remarks) }]))
+  const present = textsOf(value => {
+    const { column, flag, toStored } = typedValues[value]
+    return toStored((sent[flag] ? undefined : atSchool?.values[value]) ?? sent[column])
+  })
+  const content = await submit(editRemarksRequest(student, [{ scheduleUserId, ...textsOf(value => restoreApostrophes(present[value])) }]))
   const confirmation = content && confirmationFor(scheduleUserId, content)
   if (!confirmation) return 'refused'
 
   await transaction([
     // A value that was typed meanwhile goes on waiting, and that one alone.
     sql`update ${table}
-      set MarksWaiting = iif(MarksSecured is ${sent.marks}, 0, 1), RemarksWaiting = iif(Remarks is ${sent.remarks}, 0, 1)
+      set ${values.map(({ column, flag }) => sql`${name(flag)} = iif(${name(column)} is ${sent[column]}, 0, 1)`)}
       where ${isFlagged}`,
     sql`update ${table}
-      set UploadedStatus = ${UPLOADED}, MarksSecured = ${marks ?? null}, Remarks = ${remarks},
+      set UploadedStatus = ${UPLOADED}, ${valueNames.map(value => sql`${name(typedValues[value].column)} = ${present[value]}`)},
         ResultStat = coalesce(${confirmation.result}, ResultStat),
         status = coalesce(${confirmation.submittedStatus}, status)
-      where ${isFlagged} and MarksWaiting = 0 and RemarksWaiting = 0`,
+      where ${isFlagged} and 1 not in (${values.map(({ flag }) => name(flag))})`,
   ])
   if (sent.hasCopy && atSchool) await noteSubmission(student, atSchool)
   // The marks are at the school, so nobody waits for a report that only tells whether newer work has come.
@@ -91,5 +95,3 @@ async function isUnseen(scheduleUserId: string, submitted: string): Promise<bool
 
 /** Rows of earlier versions do not say what the teacher has typed. There, each value counts that is not empty. */
 const isTyped = (flag: ColumnName, column: ColumnName) => sql`coalesce(${name(flag)}, ifnull(${name(column)}, '') <> '')`
-
-const withTwoDecimals = (marks: string | null) => (marks ? Number(marks).toFixed(2) : undefined)

@@ -1,19 +1,14 @@
 import { SUBMITTED_AND_MARKED } from '../../base/codes/submissionStates'
-import { ASCIIToString, StringToASCII } from '../../base/text/text'
+import { textsOf, typedValues, type ValueTexts, valueNames } from '../../base/marks/typedValues'
 import { busyWithHeaderLocked } from '../../frame/lifecycle/busy'
 import { updateRemarks } from '../marks/saveMarks'
 import { keepCopy } from './storedCopies'
 import type { WorkSchedule, WorkStudent } from './workStudents'
 
-interface Input {
-  marks: string
-  remarks: string
-}
-
 /** What the teacher types for one student. Each student gets a new form, so nothing can carry over to the next. */
 export class MarksForm {
   /** Only what differs from the stored values, which may change meanwhile. */
-  #typed: Partial<Input> = {}
+  #typed: Partial<ValueTexts> = {}
   #isSaveRefused = false
 
   constructor(
@@ -21,25 +16,19 @@ export class MarksForm {
     readonly student: WorkStudent,
   ) {}
 
-  get #stored(): Input {
-    const { marks, remarks } = this.student
-    return { marks: marks && Number(marks).toFixed(2), remarks: ASCIIToString(remarks) }
+  get #stored(): ValueTexts {
+    return textsOf(value => typedValues[value].toInput(this.student[value]))
   }
 
-  get marks(): string {
-    return this.#typed.marks ?? this.#stored.marks
+  /** The texts of the fields. */
+  get input(): ValueTexts {
+    return { ...this.#stored, ...this.#typed }
   }
 
-  get remarks(): string {
-    return this.#typed.remarks ?? this.#stored.remarks
-  }
-
-  type(input: Partial<Input>): void {
-    const { marks, remarks } = { ...this.#typed, ...input }
-    this.#typed = {
-      ...(marks !== undefined && marks !== this.#stored.marks && { marks }),
-      ...(remarks !== undefined && remarks !== this.#stored.remarks && { remarks }),
-    }
+  type(input: Partial<ValueTexts>): void {
+    const typed = { ...this.#typed, ...input }
+    for (const value of valueNames) if (typed[value] === this.#stored[value]) delete typed[value]
+    this.#typed = typed
   }
 
   get #isAltered(): boolean {
@@ -67,11 +56,12 @@ export class MarksForm {
     const { student, schedule } = this
     const { scheduleUserId, maximum } = student
     // Work cannot be saved without marks, whether they were deleted or never given.
-    const typed = { ...this.#typed, ...(this.marks === '' && { marks: '' }) }
+    const typed = { ...this.#typed, ...(this.input.marks === '' && { marks: '' }) }
     const [outcome] = await updateRemarks(schedule.kind, [{ ...typed, scheduleUserId, maximum }])
     const waits = outcome !== 'accepted'
     const isUnmarked = student.isUnmarked && waits
-    Object.assign(student, { marks: this.marks, remarks: StringToASCII(this.remarks), status: SUBMITTED_AND_MARKED, waits, isUnmarked })
+    const stored = textsOf(value => typedValues[value].toStored(this.input[value]))
+    Object.assign(student, { ...stored, status: SUBMITTED_AND_MARKED, waits, isUnmarked })
     this.discard()
     this.#isSaveRefused = outcome === 'refused'
     if (outcome === 'waiting') await busyWithHeaderLocked(() => keepCopy(schedule.kind, schedule.id, scheduleUserId))

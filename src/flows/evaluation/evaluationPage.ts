@@ -91,8 +91,7 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
         student.status === SUBMITTED_AND_REJECTED
           ? undefined
           : {
-              marks: form.marks,
-              remarks: form.remarks,
+              ...form.input,
               type: input => change(() => form.type(input)),
               onProblem: CustomMessage,
               save: () => review.save(),

@@ -7,6 +7,7 @@ import {
   SUBMITTED_AND_REJECTED,
 } from '../../base/codes/submissionStates'
 import type { ScheduleScope } from '../../base/marks/editRemarks'
+import type { ValueTexts } from '../../base/marks/typedValues'
 import { studentWaits, waitingKinds } from '../../base/marks/waiting'
 import type { Row } from '../../base/schema/schema'
 import { name, sql } from '../../base/sql/sql'
@@ -57,7 +58,8 @@ export interface WorkSchedule {
   students: WorkStudent[]
 }
 
-export interface WorkStudent {
+/** The typed values are as stored, and the marks are empty unless the work is marked. */
+export interface WorkStudent extends ValueTexts {
   scheduleUserId: string
   studentId: string
   assetId: string
@@ -65,11 +67,7 @@ export interface WorkStudent {
   name: string
   status: number
   result: string
-  /** As stored; empty unless the work is marked. */
-  marks: string
   maximum: string
-  /** As stored, with encoded apostrophes. */
-  remarks: string
   submitted: string
   /** Empty unless a rejection gave the student more time. */
   extendedEnd: string

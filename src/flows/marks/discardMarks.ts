@@ -1,6 +1,7 @@
 // The teacher's way out for marks that the school will never accept, such as those of a withdrawn schedule.
 import { NOT_UPLOADED, NOTATTEMPTEDSTUDENTS, SUBMITTED_AND_NOT_MARKED } from '../../base/codes/submissionStates'
 import { noOwnEvaluations } from '../../base/marks/editRemarks'
+import { typedValues } from '../../base/marks/typedValues'
 import { type WaitingKind, waitingKinds } from '../../base/marks/waiting'
 import { type WaitingStudent, waitingStudentsQuery } from '../../base/marks/waitingStudentsQuery'
 import { name, type Sql, sql } from '../../base/sql/sql'
@@ -42,8 +43,8 @@ function discardStatements({ kind, scheduleUserId }: WaitingStudent): Sql[] {
         set Remarks = iif(RemarksWaiting, '', Remarks), RemarksWaiting = 0, UploadedStatus = null where ${isFlagged}`,
     ]
   return [
-    sql`update ${name(waitingKinds[kind].students)} set Remarks = iif(RemarksWaiting = 0, Remarks, ''), UploadedStatus = null,
-        MarksSecured = iif(MarksWaiting = 0, MarksSecured, ''),
+    sql`update ${name(waitingKinds[kind].students)} set UploadedStatus = null,
+        ${Object.values(typedValues).map(({ column, flag }) => sql`${name(column)} = iif(${name(flag)} = 0, ${name(column)}, '')`)},
         ResultStat = iif(MarksWaiting = 0, ResultStat, ${NOTATTEMPTEDSTUDENTS}),
         status = iif(MarksWaiting = 0, status, ${SUBMITTED_AND_NOT_MARKED})
       where ${isFlagged}`,

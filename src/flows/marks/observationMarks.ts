@@ -10,7 +10,7 @@ import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { hndlWSResp, zippedReplyOptions } from '../../webservice/zip'
 
 /** The school may take missing marks for none. */
-type Observed = Required<MarksAndRemarks>
+type Observed = MarksAndRemarks & { marks: string }
 
 /**
  * Sends the scores and remarks of an observation in the selected class section and subject, stores the accepted ones, and

@@ -2,11 +2,11 @@ import { NOT_UPLOADED, NOTATTEMPTEDSTUDENTS, SUBMITTED_AND_MARKED, SUBMITTED_AND
 import { MARKS_NOT_UPDATED } from '../../base/marks/editRemarks'
 import type { MaximumMarks } from '../../base/marks/marksAndRemarks'
 import { workInputProblem } from '../../base/marks/marksRules'
+import { typedValues, type ValueName, type ValueTexts, valueNames } from '../../base/marks/typedValues'
 import { waitingKinds } from '../../base/marks/waiting'
-import type { ColumnName } from '../../base/schema/schema'
 import { name, type Sql, sql } from '../../base/sql/sql'
 import { ERROR_RECORD_UPDATION_FAILED } from '../../base/text/messages'
-import { ASCIIToString, StringToASCII } from '../../base/text/text'
+import { ASCIIToString } from '../../base/text/text'
 import { withErrorToast } from '../../database/databaseFailures'
 import { busyWithHeaderLocked } from '../../frame/lifecycle/busy'
 import { type UploadOutcome, type UploadOutcomes, uploadStudents } from '../../plugin/reviewUploader'
@@ -16,10 +16,8 @@ import { CustomMessage, toastedFailure } from '../../plugin/toast'
 type WorkKind = 'assignment' | 'labActivity'
 
 /** What the teacher has typed for one student. A value that she has not changed is left out, and stays as the school has it. */
-interface Evaluation {
+interface Evaluation extends Partial<ValueTexts> {
   scheduleUserId: string
-  marks?: string
-  remarks?: string
   maximum: MaximumMarks
 }
 
@@ -46,13 +44,12 @@ export const updateRemarks = (kind: WorkKind, evaluations: readonly Evaluation[]
  */
 async function storeEvaluations(kind: WorkKind, evaluations: readonly Evaluation[]): Promise<string[]> {
   const updates = evaluations.map(
-    ({ scheduleUserId, marks, remarks }) => sql`
+    ({ scheduleUserId, ...typed }) => sql`
       update ${name(waitingKinds[kind].students)} set ${[
-        ...typedValue('MarksSecured', 'MarksWaiting', marks === undefined ? undefined : Number(marks).toFixed(2)),
-        ...typedValue('Remarks', 'RemarksWaiting', remarks === undefined ? undefined : StringToASCII(remarks)),
+        ...valueNames.flatMap(value => assignments(value, typed[value])),
         sql`ResultStat = iif(status = ${SUBMITTED_AND_NOT_MARKED}, ${NOTATTEMPTEDSTUDENTS}, ResultStat)`,
         sql`status = ${SUBMITTED_AND_MARKED}`,
-        sql`UploadedStatus = ${marks === undefined && remarks === undefined ? name('UploadedStatus') : NOT_UPLOADED}`,
+        sql`UploadedStatus = ${valueNames.some(value => typed[value] !== undefined) ? NOT_UPLOADED : name('UploadedStatus')}`,
       ]}
       where ScheduleUserID = ${scheduleUserId}
       returning UserFullName`,
@@ -65,11 +62,13 @@ async function storeEvaluations(kind: WorkKind, evaluations: readonly Evaluation
   })
 }
 
-/** Assigns a typed value and its flag. Without one, an earlier value goes on waiting if it does. */
-const typedValue = (column: ColumnName, flag: ColumnName, value: string | undefined): Sql[] =>
-  value === undefined
+/** Assigns a typed value and its flag. Without a text, an earlier value goes on waiting if it does. */
+function assignments(value: ValueName, text: string | undefined): Sql[] {
+  const { column, flag, toStored } = typedValues[value]
+  return text === undefined
     ? [sql`${name(flag)} = iif(UploadedStatus = ${NOT_UPLOADED}, ${name(flag)}, 0)`]
-    : [sql`${name(column)} = ${value}`, sql`${name(flag)} = 1`]
+    : [sql`${name(column)} = ${toStored(text)}`, sql`${name(flag)} = 1`]
+}
 
 /** Refusals are left to the uploader, which names the students. */
 function toastOutcomes(outcomes: readonly UploadOutcome[], names: readonly string[]): void {

@@ -1,6 +1,7 @@
 import { html, nothing } from 'lit-html'
 import { workMarksRule } from '../../base/marks/marksRules'
 import { workRemarksRule } from '../../base/marks/remarksRules'
+import type { ValueTexts } from '../../base/marks/typedValues'
 import { tabs } from '../forms/tabs'
 import { actionBar } from '../layout/actionBar'
 import { subPage } from '../layout/subPage'
@@ -46,10 +47,8 @@ export interface EvaluatedStudent {
   retry(): unknown
 }
 
-interface Form {
-  marks: string
-  remarks: string
-  type(input: { marks: string } | { remarks: string }): void
+interface Form extends ValueTexts {
+  type(input: Partial<ValueTexts>): void
   onProblem(message: string): unknown
   save(): unknown
   grade?(): unknown
