@@ -23,10 +23,20 @@ export interface GradedStudent {
 }
 
 /**
- * Returns every chosen level in page order, as `gradingsRequest` needs them: the school may take a missing one for none. Leaves out
- * what the school does not offer, since it would refuse all levels for it.
+ * Combines what the teacher has chosen with the student's other levels at the school, which may take a missing one for none. `sent` is for
+ * `gradingsRequest`. What the school no longer offers is `withdrawn` and not sent, since it would refuse all levels for it.
  */
-export const allLevels = (rubrics: readonly Rubric[], chosen: ChosenLevels): ChosenLevels =>
+export function levelsToSend(atSchool: { rubrics: readonly Rubric[]; chosen: ChosenLevels }, chosen: ChosenLevels) {
+  const offered = offeredLevels(atSchool.rubrics, chosen)
+  return {
+    sent: offeredLevels(atSchool.rubrics, new Map([...atSchool.chosen, ...offered])),
+    offered,
+    withdrawn: [...chosen].filter(([rubricId]) => !offered.has(rubricId)),
+  }
+}
+
+/** Returns the levels that are on offer, in page order. */
+const offeredLevels = (rubrics: readonly Rubric[], chosen: ChosenLevels): ChosenLevels =>
   new Map(
     rubrics.flatMap(({ id, levels }): [string, string][] => {
       const level = levels.find(({ id: levelId }) => levelId === chosen.get(id))

@@ -1,5 +1,13 @@
 import { NOT_UPLOADED, UPLOADED } from '../../base/codes/submissionStates'
-import { allLevels, type ChosenLevels, gradesRequest, gradingsRequest, isGraded, levelNotSent, readGrades } from '../../base/marks/rubrics'
+import {
+  type ChosenLevels,
+  gradesRequest,
+  gradingsRequest,
+  isGraded,
+  levelNotSent,
+  levelsToSend,
+  readGrades,
+} from '../../base/marks/rubrics'
 import type { WaitingStudent } from '../../base/marks/waitingStudentsQuery'
 import { rowInsertion } from '../../base/sql/insertion'
 import { sql } from '../../base/sql/sql'
@@ -25,12 +33,11 @@ export const sendLevels: Sender = async student => {
   const atSchool = await readBriefly('levels', signal => readSchoolLevels(student, signal))
   // The teacher may have discarded the levels meanwhile, or chosen others.
   const stored = await readStoredLevels(student)
-  const waiting = stored.filter(({ waits }) => waits)
-  if (!waiting.length) return 'done'
+  const waiting = chosenOf(stored.filter(({ waits }) => waits))
+  if (!waiting.size) return 'done'
 
-  const sent = atSchool ? allLevels(atSchool.rubrics, new Map([...atSchool.chosen, ...chosenOf(waiting)])) : chosenOf(stored)
-  const withdrawn = waiting.filter(({ rubricId, levelId }) => sent.get(rubricId) !== levelId)
-  if (withdrawn.length < waiting.length) {
+  const { sent, withdrawn } = atSchool ? levelsToSend(atSchool, waiting) : { sent: chosenOf(stored), withdrawn: [] }
+  if (withdrawn.length < waiting.size) {
     const content = await submit(gradingsRequest(student, student, sent))
     if (!content || !isGraded(content)) return 'refused'
   }
@@ -38,7 +45,7 @@ export const sendLevels: Sender = async student => {
   const isFlagged = sql`UploadedStatus = ${NOT_UPLOADED}`
   await transaction([
     ...withdrawn.map(
-      ({ rubricId, levelId }) => sql`delete from ${ofStudent} and RubricId = ${rubricId} and SelectedGradeId = ${levelId} and ${isFlagged}`,
+      ([rubricId, levelId]) => sql`delete from ${ofStudent} and RubricId = ${rubricId} and SelectedGradeId = ${levelId} and ${isFlagged}`,
     ),
     // A level that was chosen meanwhile goes on waiting, and a rejection has deleted them all.
     ...[...sent].map(

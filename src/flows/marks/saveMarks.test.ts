@@ -7,7 +7,7 @@ import { synchronise } from '../../device/sync/synchronisation'
 import { uploadInBackground, uploadSchedules, uploadWhenNetworkReturns } from '../../device/uploader/uploader'
 import { StartReviewUploader } from '../../plugin/reviewUploader'
 import { setUserLoginDetails } from '../../plugin/storedValues'
-import { changeAtSchool, fillTables, setSchoolFaults, toasts } from '../../testing/device'
+import { changeAtSchool, fillTables, heldAtSchool, setSchoolFaults, toasts } from '../../testing/device'
 import { holdNext, marksAtSchool, sentMarks, workToMark } from '../../testing/marks'
 import { requests, resetDevice, setKeys } from '../../testing/screen'
 import { signInTeacher } from '../../testing/teacher'
@@ -225,6 +225,18 @@ describe('the uploader', () => {
     expect(sentMarks()).toEqual([])
     expect(await selectRecords(sql`select RubricId, UploadedStatus from UserGrade`)).toEqual([{ RubricId: '741', UploadedStatus: '1' }])
     expect(toasts()).toEqual(['A grade for Arjun Rao was not sent, because the school no longer offers it.'])
+  })
+
+  test('leaves the level that the school has where it no longer offers the one that waits', async () => {
+    await changeAtSchool('level', { scheduleUserId: ARJUN, rubricId: '742', levelId: '7421' })
+    const waiting = { scheduleid: '8202', scheduleuserid: ARJUN, UploadedStatus: '0' }
+    const levels = [
+      { ...waiting, RubricId: '741', SelectedGradeId: '7411' },
+      { ...waiting, RubricId: '742', SelectedGradeId: '7429' },
+    ]
+    await fillTables({ UserGrade: levels })
+    await uploadInBackground()
+    expect(await heldAtSchool()).toMatchObject({ [`${ARJUN}.grades.741`]: '7411', [`${ARJUN}.grades.742`]: '7421' })
   })
 
   test('sends the marks of all students, also newer ones, while a request for levels hangs', async () => {

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { rejectionRequest } from '../../base/marks/rejection'
+import { levelNotSent } from '../../base/marks/rubrics'
 import { waitingKinds } from '../../base/marks/waiting'
 import { type Sql, sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
@@ -413,6 +414,16 @@ test('a level on a rubric that the school has withdrawn is not saved, and the pa
   await expect.element(page.getByRole('radiogroup', { name: 'Understanding' })).toBeVisible()
   await tap('Exit')
   await expect.poll(() => spies.back.mock.calls).toHaveLength(1)
+})
+
+test('a level on a rubric that the school has withdrawn holds back no other', async () => {
+  await open('Rubrics', { keys: { ScType: 'Assignment', ScheduleUserId: ZOYA, StudentID: 1790107, StudentName: 'Zoya Ansari' } })
+  await level('Understanding', 'Good').click()
+  await level('Method', 'Good').click()
+  await changeAtSchool('withdrawnRubric', { scheduleId: '8202', rubricId: '742' })
+  await tap('Save')
+  await expect.poll(toasts).toEqual([levelNotSent('Zoya Ansari'), 'Assignment graded successfully'])
+  expect(await heldAtSchool()).toMatchObject({ [`${ZOYA}.grades.741`]: '7412' })
 })
 
 test.each([

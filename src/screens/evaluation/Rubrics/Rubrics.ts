@@ -1,4 +1,4 @@
-import { allLevels, type ChosenLevels, NOT_GRADED } from '../../../base/marks/rubrics'
+import { type ChosenLevels, levelNotSent, levelsToSend, NOT_GRADED } from '../../../base/marks/rubrics'
 import { store } from '../../../base/store/store'
 import { loadWorkSchedule, type WorkSchedule, workDate } from '../../../flows/evaluation/workStudents'
 import { uploadSavedMarks } from '../../../flows/marks/saveMarks'
@@ -95,9 +95,8 @@ async function refresh(): Promise<void> {
 async function sendselectedRubric(): Promise<void> {
   if (!schedule || !grading || !shownLevels().size) throw toastedFailure('Please edit before saving data')
   const { id } = schedule
-  const { rubrics, mode } = grading
-  const tapped = allLevels(rubrics, altered)
-  const outcome = await busyWithHeaderLocked(() => (mode === 'online' ? sendWithOthers(tapped) : storeAndUpload(id, tapped)))
+  const { mode } = grading
+  const outcome = await busyWithHeaderLocked(() => (mode === 'online' ? sendWithOthers() : storeAndUpload(id, altered)))
   // Stored levels stay, whatever the school has answered.
   if (mode === 'downloaded' || outcome === 'accepted') {
     grading = { ...grading, chosen: shownLevels() }
@@ -110,14 +109,16 @@ async function sendselectedRubric(): Promise<void> {
   CustomMessage(`Assignment graded successfully${outcome === 'waiting' ? '. Saved on this device, to be sent later.' : ''}`)
 }
 
-/** Sends the tapped levels together with those that the school has by now, and refuses if it no longer offers a tapped one. */
-async function sendWithOthers(tapped: ChosenLevels): Promise<UploadOutcome> {
-  if (!grading || !tapped.size) return 'accepted'
+/** Sends the tapped levels together with those that the school has by now, and names the student if it no longer offers a tapped one. */
+async function sendWithOthers(): Promise<UploadOutcome> {
+  if (!grading || !altered.size) return 'accepted'
   grading = await presentGrading(grading)
-  const levels = allLevels(grading.rubrics, new Map([...grading.chosen, ...tapped]))
-  if ([...tapped].every(([rubricId, levelId]) => levels.get(rubricId) === levelId)) return sendWSForUpdateRubrics(levels)
-  show(allLevels(grading.rubrics, altered))
-  return 'refused'
+  const { sent, offered, withdrawn } = levelsToSend(grading, altered)
+  if (withdrawn.length) {
+    CustomMessage(levelNotSent(store.get('StudentName')))
+    show(offered)
+  }
+  return offered.size ? sendWSForUpdateRubrics(sent) : 'refused'
 }
 
 async function storeAndUpload(scheduleId: string, levels: ChosenLevels): Promise<UploadOutcome> {

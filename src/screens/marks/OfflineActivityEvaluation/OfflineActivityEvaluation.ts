@@ -1,7 +1,7 @@
 import { marksProblem, remarksProblem } from '../../../base/marks/marksAndRemarks'
 import { observationScoreRule } from '../../../base/marks/marksRules'
 import { observationRemarksRule } from '../../../base/marks/remarksRules'
-import { allLevels, type ChosenLevels, levelNotSent } from '../../../base/marks/rubrics'
+import { type ChosenLevels, levelNotSent, levelsToSend } from '../../../base/marks/rubrics'
 import { store } from '../../../base/store/store'
 import { refreshSchedule } from '../../../flows/reports/refreshSchedule'
 import { busy, busyWithHeaderLocked } from '../../../frame/lifecycle/busy'
@@ -132,12 +132,11 @@ async function saveLevels(student: ObservedStudent, chosen: ChosenLevels): Promi
   const levelsOf = await readChoices()
   const present = levelsOf(student.studentId)
   const rubrics = categories.flatMap(category => category.rubrics)
-  const offered = allLevels(rubrics, chosen)
-  if (offered.size < chosen.size) CustomMessage(levelNotSent(student.name))
+  const { sent, offered, withdrawn } = levelsToSend({ rubrics, chosen: present }, chosen)
+  if (withdrawn.length) CustomMessage(levelNotSent(student.name))
   input = { before: { levels: present }, ...input, levels: offered }
-  const levels = allLevels(rubrics, new Map([...present, ...offered]))
-  await sendWSForUpdateRubricsData(student, levels)
-  await updateEvaluation(student.studentId, levels, categories, levelMarks)
+  await sendWSForUpdateRubricsData(student, sent)
+  await updateEvaluation(student.studentId, sent, categories, levelMarks)
   return present
 }
 
