@@ -1,45 +1,34 @@
+import { ERROR_NETWORK_NOT_AVAILABLE } from '../base/text/messages'
 import { endsWithin } from '../base/time/endsWithin'
-import type { Reply } from '../base/wire/reply'
+import { READ_TIMEOUT_MS, readBriefly } from '../base/wire/readBriefly'
+import { NoConnection } from '../base/wire/reply'
 import type { Xml } from '../base/wire/xml'
 import { type RequestOptions, sendGeneralWebServiceRequest } from './request'
 import { sendWStoGetServerTime } from './serverTime'
 import { cancelNatAsyncWebService } from './transport'
-import { contentIfAny, hndlWSResp, type ZipStep } from './zip'
+import { contentIfAny, failureOf, type ZipStep } from './zip'
 
-const TIMEOUT_MS = 10_000
+const doesSchoolAnswer = async () => !(await sendWStoGetServerTime()).isUnreached
 
 /**
- * Asks for what the school has by now, for a save that sends it back together with the teacher's change. Returns nothing if the school
- * answers other requests, but this one wrongly or too slowly: no other service may hold up her input for long, so most saves then
- * send what the page has.
+ * Asks for what the school has by now, for a save that sends it back together with the teacher's change. Returns nothing where
+ * `readBriefly` does, and never takes longer than its timeout, since the teacher waits: most saves then send what the page has.
  * If nothing answers, nothing can be saved: this throws, after a toast. With `isInBackground` it throws without one, and as soon as the
  * request is lost, because the save will ask again.
  */
-export async function presentContent(operation: Xml, options?: RequestOptions, step?: ZipStep): Promise<Element | undefined> {
-  const requestKey = crypto.randomUUID()
-  const attempts = step?.isInBackground ? 1 : 2
-  const asked = ask(attempts, operation, { ...options, requestKey }, { ...step, requestKey, isInBackground: true })
-  if (!(await endsWithin(TIMEOUT_MS, asked))) {
-    void cancelNatAsyncWebService(requestKey)
-    return undefined
+export async function presentContent(operation: Xml, options?: RequestOptions, step: ZipStep = {}): Promise<Element | undefined> {
+  async function read(signal: AbortSignal): Promise<Element | undefined> {
+    const requestKey = crypto.randomUUID()
+    signal.addEventListener('abort', () => void cancelNatAsyncWebService(requestKey))
+    const reply = await sendGeneralWebServiceRequest(operation, { ...options, requestKey })
+    if (reply.isUnreached) throw new NoConnection(reply.exception)
+    return contentIfAny(reply, { ...step, requestKey, isInBackground: true })
   }
-  const { content, failure } = await asked
-  return failure ? hndlWSResp(failure, { isInBackground: step?.isInBackground }) : content
-}
-
-interface Answer {
-  content?: Element
-  /** The reply that tells why nothing got through. */
-  failure?: Reply
-}
-
-/** Asks again after a lost request, as long as the school answers at all. */
-async function ask(attempts: number, operation: Xml, options: RequestOptions, step: ZipStep): Promise<Answer> {
-  const reply = await sendGeneralWebServiceRequest(operation, options)
-  if (!reply.isUnreached) return { content: await contentIfAny(reply, step) }
-  if (attempts === 1) return { failure: reply }
-  const time = await sendWStoGetServerTime()
-  if (time.isUnreached) return { failure: time }
-  const { content } = await ask(attempts - 1, operation, options, step)
-  return { content }
+  const content = readBriefly(operation.text, read, { doesSchoolAnswer, isAskedAgain: step.isInBackground })
+  try {
+    // The read goes on, and learns whether the service is to be left alone for a while.
+    return (await endsWithin(READ_TIMEOUT_MS, content)) ? await content : undefined
+  } catch (error) {
+    throw error instanceof NoConnection ? failureOf(step, ERROR_NETWORK_NOT_AVAILABLE) : error
+  }
 }

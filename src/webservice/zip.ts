@@ -82,7 +82,8 @@ export async function hndlWSResp(reply: Reply, step: ZipStep = {}): Promise<Elem
   return path ? downloadZipFile(PrePackagedContentRepository + path, step) : reply.data
 }
 
-const failureOf = ({ isInBackground }: ZipStep, message: string) => (isInBackground ? new ShownFailure(message) : toastedFailure(message))
+export const failureOf = ({ isInBackground }: ZipStep, message: string) =>
+  isInBackground ? new ShownFailure(message) : toastedFailure(message)
 
 /** Returns the content of a reply, or nothing if the request or its download failed or the school refused it. */
 export async function contentIfAny(reply: Reply, step?: ZipStep): Promise<Element | undefined> {

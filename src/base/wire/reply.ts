@@ -59,6 +59,11 @@ export const isUnreachedStatus = (status: number) => UNREACHED_STATUSES.has(stat
 export const isUnreached = (result: TransportResult) =>
   result.responseCode === 200 ? !isSoapReply(result) : isUnreachedStatus(result.responseCode)
 
+/** Thrown when the school is out of reach, so that further requests would fail too. */
+export class NoConnection extends Error {
+  override name = 'NoConnection'
+}
+
 export function replyOf(result: TransportResult): Reply {
   const exception = exceptionOf(result)
   return exception ? { ...failedReply(exception), isUnreached: isUnreached(result) } : readReply(result.response)

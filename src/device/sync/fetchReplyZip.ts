@@ -2,13 +2,12 @@ import { DELETE_WEB_SERVICE_METHOD } from '../../base/codes/serverMethods'
 import { withSlashes } from '../../base/files/devicePath'
 import { readSettings } from '../../base/settings/settings'
 import { deleteZipParameters } from '../../base/wire/envelope'
-import { isUnreachedStatus } from '../../base/wire/reply'
+import { isUnreachedStatus, NoConnection } from '../../base/wire/reply'
 import { reachableAddress, repositoryAddress } from '../../base/wire/serverAddress'
 import { ErrorStatus, receive } from '../files/receive'
 import { callPlatformMethod } from '../network/transport'
 import { storedValue } from '../storage/storedValues'
 import type { Speedometer } from './speedometer'
-import { NoConnection } from './syncFailures'
 
 interface Transfer {
   signal?: AbortSignal

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { delay } from '../../base/time/delay'
+import { NoConnection } from '../../base/wire/reply'
 import { resender } from './resend'
-import { NoConnection } from './syncFailures'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())

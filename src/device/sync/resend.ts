@@ -1,6 +1,6 @@
 import { endsWithin } from '../../base/time/endsWithin'
+import { NoConnection } from '../../base/wire/reply'
 import { IDLE_TIMEOUT_MS, RESPONSE_TIMEOUT_MS } from '../network/fetchWithTimeouts'
-import { NoConnection } from './syncFailures'
 
 /** The pauses before a lost request is sent again, and again. */
 const PAUSES_MS = [500, 1000, 2000]

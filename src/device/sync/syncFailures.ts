@@ -1,7 +1,7 @@
 import { isStorageFailure } from '../../base/sql/databaseAnswer'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
 import { nameList } from '../../base/text/nameList'
-import { exceptionOf, isUnreached, type Reply, replyOf, type TransportResult } from '../../base/wire/reply'
+import { exceptionOf, isUnreached, NoConnection, type Reply, replyOf, type TransportResult } from '../../base/wire/reply'
 import type { AccountEvent } from '../../plugin/synchronisation'
 import { callScreenWhenReady } from '../shell/screens'
 import type { Item } from './items'
@@ -18,11 +18,6 @@ export class AccountChanged extends Error {
 /** Throws if the teacher was promoted or demoted: the classes differ then, and the first synchronisation must run again. */
 export function throwIfRoleChanged({ change }: SyncReply): void {
   if (change) throw new AccountChanged(change === 'promoted' ? 'syncUserPromoted' : 'syncUserDemoted')
-}
-
-/** Thrown when the school is out of reach, so that further requests would fail too. */
-export class NoConnection extends Error {
-  override name = 'NoConnection'
 }
 
 /** Returns the school's reply. Throws `NoConnection` if the school is out of reach, and another error if only this request failed. */

@@ -1,9 +1,10 @@
 import { isStorageFailure } from '../../base/sql/databaseAnswer'
+import { NoConnection } from '../../base/wire/reply'
 import { forEachConcurrently } from '../concurrency/forEachConcurrently'
 import type { Item } from './items'
 import type { SyncReply } from './replyReader'
 import type { School } from './school'
-import { AccountChanged, type Failure, NoConnection } from './syncFailures'
+import { AccountChanged, type Failure } from './syncFailures'
 
 /** Lets the next items download while one is being stored. */
 const CONCURRENCY = 3

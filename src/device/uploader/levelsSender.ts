@@ -12,11 +12,11 @@ import type { WaitingStudent } from '../../base/marks/waitingStudentsQuery'
 import { rowInsertion } from '../../base/sql/insertion'
 import { sql } from '../../base/sql/sql'
 import { ASCIIToString } from '../../base/text/text'
+import { readBriefly } from '../../base/wire/readBriefly'
 import { selectRows, transaction } from '../database/client'
 import { showToast } from '../shell/toasts'
-import { readBriefly } from './readBriefly'
 import type { Sender } from './sender'
-import { submit } from './submit'
+import { doesSchoolAnswer, submit } from './submit'
 
 interface StoredLevel {
   rubricId: string
@@ -30,7 +30,7 @@ interface StoredLevel {
  */
 export const sendLevels: Sender = async student => {
   if (!(await readStoredLevels(student)).some(({ waits }) => waits)) return 'done'
-  const atSchool = await readBriefly('levels', signal => readSchoolLevels(student, signal))
+  const atSchool = await readBriefly('levels', signal => readSchoolLevels(student, signal), { doesSchoolAnswer })
   // The teacher may have discarded the levels meanwhile, or chosen others.
   const stored = await readStoredLevels(student)
   const waiting = chosenOf(stored.filter(({ waits }) => waits))

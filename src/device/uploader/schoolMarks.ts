@@ -5,9 +5,9 @@ import type { ValueName } from '../../base/marks/typedValues'
 import type { WaitingStudent } from '../../base/marks/waitingStudentsQuery'
 import { DATE_TIME_FRMT_SQLITE } from '../../base/time/dateFormats'
 import { formatWebServiceDate } from '../../base/time/dates'
+import { readBriefly } from '../../base/wire/readBriefly'
 import { attributeOf, elementsOf } from '../../base/wire/xml'
-import { readBriefly } from './readBriefly'
-import { submit } from './submit'
+import { doesSchoolAnswer, submit } from './submit'
 
 /** What the school has for one student. */
 export interface SchoolMarks {
@@ -38,7 +38,7 @@ export function schoolMarksReader(): ReadSchoolMarks {
     const course = [kind, classSectionId, subjectId].join()
     let report = reports.get(course)
     if (!report || performance.now() - report.readAt > REPORT_LIFE_MS) {
-      const students = await readBriefly('report', signal => fetchStudents(student, signal))
+      const students = await readBriefly('report', signal => fetchStudents(student, signal), { doesSchoolAnswer })
       if (!students) return undefined
       report = { students, readAt: performance.now() }
       reports.set(course, report)

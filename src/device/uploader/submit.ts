@@ -1,6 +1,7 @@
 import { WEB_SERVICE_RESPONSE_SUCCESS } from '../../base/codes/replyStatus'
-import { WEB_SERVICE_METHOD } from '../../base/codes/serverMethods'
+import { WEB_SERVICE_CALLER_GET_SERVER_TIME, WEB_SERVICE_METHOD } from '../../base/codes/serverMethods'
 import { requestDocument } from '../../base/wire/envelope'
+import { isUnreached } from '../../base/wire/reply'
 import { readXml, type Xml } from '../../base/wire/xml'
 import { callPlatformMethod, cancelRequests } from '../network/transport'
 import { fetchReplyZip } from '../sync/fetchReplyZip'
@@ -25,6 +26,8 @@ export async function submit(operation: Xml, isZipRequired?: 1, signal?: AbortSi
   if (statusCode !== WEB_SERVICE_RESPONSE_SUCCESS) return undefined
   return zipFile ? fetchDocument(zipFile, signal) : data
 }
+
+export const doesSchoolAnswer = async () => !isUnreached(await callPlatformMethod(WEB_SERVICE_CALLER_GET_SERVER_TIME))
 
 async function fetchDocument(zipFile: string, signal?: AbortSignal): Promise<Element> {
   // Loaded on first use, to keep the zip library out of the app's start.

@@ -457,7 +457,11 @@ test('a downloaded schedule shows the levels that the school has by now', async 
 })
 
 test('"Sync" takes the levels of the school, except where levels wait', async () => {
-  const openRubrics = () => open('Rubrics', { keys: { ScType: 'Assignment', ScheduleUserId: ZOYA, StudentID: 1790107 } })
+  async function openRubrics(): Promise<void> {
+    const count = requests('<Grades>').length
+    await open('Rubrics', { keys: { ScType: 'Assignment', ScheduleUserId: ZOYA, StudentID: 1790107 } })
+    await expect.poll(() => requests('<Grades>')).toHaveLength(count + 1)
+  }
   async function sync(): Promise<void> {
     const count = requests('<Grades>').length
     await tapInMenu('Sync')
