@@ -10,7 +10,7 @@ export interface ScheduleScope {
   subjectId: string
 }
 
-/** Sent as given. Only the remarks of a test go alone; for other work, the school may take a missing value for none. */
+/** Only the remarks of a test go alone; for other work, the school may take a missing value for none. */
 export interface MarksAndRemarks extends Partial<ValueTexts> {
   scheduleUserId: string
   remarks: string
@@ -21,7 +21,7 @@ export const editRemarksRequest = ({ userId, classSectionId, subjectId }: Schedu
   xml`<EditReMarkss><EditReMarks UserId='${userId}' ClassSectionId='${classSectionId}' SubjectId='${subjectId}'>${students.map(studentElement)}</EditReMarks></EditReMarkss>`
 
 function studentElement({ scheduleUserId, marks, remarks }: MarksAndRemarks) {
-  // Names every other value, so that none is left out by mistake.
+  // Listed by name, so that the compiler finds a value that is not sent.
   const attributes: Record<Exclude<ValueName, 'remarks'>, Xml> = { marks: marks ? xml` Marks='${marks}'` : xml`` }
   return xml`<Assignment ScheduleUserId='${scheduleUserId}'${Object.values(attributes)}>${remarks}</Assignment>`
 }

@@ -13,7 +13,7 @@ type WorkColumn = ColumnName<'AssignmentReportUserDetails'> & ColumnName<'LabAct
 
 const withTwoDecimals = (marks: string | null) => (marks ? Number(marks).toFixed(2) : '')
 
-/** What the teacher types for a student's assignment or lab activity. Form, saving, sender and discarding loop over this table. */
+/** What the teacher types for a student's assignment or lab activity. The form, saving, sending and discarding loop over this table. */
 export const typedValues = {
   marks: { column: 'MarksSecured', flag: 'MarksWaiting', toStored: withTwoDecimals, toInput: withTwoDecimals },
   remarks: { column: 'Remarks', flag: 'RemarksWaiting', toStored: StringToASCII, toInput: ASCIIToString },
@@ -21,10 +21,10 @@ export const typedValues = {
 
 export type ValueName = keyof typeof typedValues
 
-/** A text for each value. */
 export type ValueTexts = Record<ValueName, string>
 
 export const valueNames = Object.keys(typedValues) as ValueName[]
 
+/** Builds a text for each value. */
 export const textsOf = (textOf: (value: ValueName) => string) =>
   Object.fromEntries(valueNames.map(value => [value, textOf(value)])) as ValueTexts

@@ -6,7 +6,7 @@ const PAUSE_MS = 60_000
 
 const TOO_SLOW = new NoConnection('The answer takes too long.')
 
-/** When a service that has been too slow is asked again, by the services' names. */
+/** When a service that has been too slow is asked again, by the name that the caller gives it. */
 const pauseEnds = new Map<string, number>()
 
 interface Options {
