@@ -44,6 +44,19 @@ describe.each([
       },
     ],
     [
+      'behind a closed list of filters',
+      () => {
+        const behind = addButton(act)
+        const filters = Object.assign(document.createElement('div'), { popover: 'manual' })
+        document.body.append(filters)
+        filters.showPopover()
+        return addButton(() => {
+          filters.hidePopover()
+          behind.focus()
+        }, filters)
+      },
+    ],
+    [
       'on what takes the place of the control',
       () =>
         addButton(() => {

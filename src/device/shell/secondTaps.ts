@@ -30,6 +30,8 @@ export function ignoreSecondTaps({ document }: Window): void {
   document.addEventListener('pointerdown', () => (touchTime = performance.now()), { capture: true })
   document.addEventListener('click', noteClick, { capture: true })
   document.addEventListener('keydown', takeKey, { capture: true })
+  // A list of filters opens and closes without a change of the document.
+  document.addEventListener('beforetoggle', ignoreSecondPress, { capture: true })
   new MutationObserver(noticeChange).observe(document, {
     subtree: true,
     childList: true,
