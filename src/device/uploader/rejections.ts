@@ -4,6 +4,7 @@
 import { NOT_UPLOADED, SUBMITTED_AND_MARKED, SUBMITTED_AND_REJECTED, UPLOADED } from '../../base/codes/submissionStates'
 import type { ScheduleScope } from '../../base/marks/editRemarks'
 import { ALREADY_MARKED, type Rejection, rejectionRequest } from '../../base/marks/rejection'
+import { isUnseenWork } from '../../base/marks/seenWork'
 import { sql } from '../../base/sql/sql'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
 import { DATE_TIME_FRMT_SQLITE } from '../../base/time/dateFormats'
@@ -76,11 +77,11 @@ async function readFromSchool(entry: Entry): Promise<SchoolMarks> {
 }
 
 /** Stores what a report says of the rejection, and returns the work's status. */
-async function storeOutcome(entry: Entry, { status, extendedEnd }: SchoolMarks): Promise<number> {
-  // The student may have handed in again by now.
+async function storeOutcome(entry: Entry, { status, submitted, extendedEnd }: SchoolMarks): Promise<number> {
+  // The student may have handed in again by now. Marks for that work are kept.
   const accepted = await selectRows(sql`
-    select 1 from AssignmentReportUserDetails
-    where ScheduleUserID = ${entry.scheduleUserId} and RejectionEnd = ${extendedEnd} and ExtendedEndDate is not ${extendedEnd}`)
+    select 1 from AssignmentReportUserDetails join ReviewCopyState copy using (ScheduleUserID)
+    where ScheduleUserID = ${entry.scheduleUserId} and RejectionEnd = ${extendedEnd} and ${isUnseenWork(sql`${submitted}`)}`)
   if (status === SUBMITTED_AND_REJECTED || accepted.length) {
     await storeRejection(entry, extendedEnd)
     return SUBMITTED_AND_REJECTED

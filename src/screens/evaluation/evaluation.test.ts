@@ -248,10 +248,23 @@ test('an upload under way ends before the rejection, which is then too late', as
   await expect.element(button('Reject')).not.toBeInTheDocument()
 })
 
+async function sendBackAndReceiveAgain(): Promise<void> {
+  await openStudent()
+  await tap('Reject')
+  await tap('Next')
+  await tap('Reject And Reassign')
+  await toastSays('rejected and reassigned successfully')
+  await pageReady()
+  await changeAtSchool('handIn', { scheduleUserId: ZOYA })
+  await fetchReport()
+}
+
 test.each([
-  ['the report tells of it at once', false],
-  ['no report comes before the student hands in again', true],
-])('a rejection whose answer is lost withdraws the marks: %s', async (_, isReportLate) => {
+  ['the report tells of it at once', false, false],
+  ['no report comes before the student hands in again', true, false],
+  ['nor does one after an earlier rejection until the same end', true, true],
+])('a rejection whose answer is lost withdraws the marks: %s', async (_, isReportLate, isSecond) => {
+  if (isSecond) await sendBackAndReceiveAgain()
   await markOfflineAndReject()
   await tap('Next')
   const lateReport = isReportLate ? [{ fault: 'offline', operation: 'AssignmentReports' }] : []
@@ -269,6 +282,27 @@ test.each([
   expect(await evaluationAtSchool()).toEqual([undefined, undefined])
   if (isReportLate) await toastSays('Zoya Ansari: The work was sent back')
   await expect.element(page.getByText('Rejected')).toBeVisible()
+})
+
+test('marks for the next hand-in stay, although the answer to the rejection was lost', async () => {
+  await openStudent()
+  await tap('Reject')
+  await tap('Next')
+  const noReport = { fault: 'offline', operation: 'AssignmentReports' }
+  await setSchoolFaults([{ fault: 'answerLost', operation: 'Rejections' }, noReport])
+  await tap('Reject And Reassign')
+  await toastSays('No network connection')
+  await pageReady()
+  await tap('Exit')
+  await expectOpened('ManageAssignScheduleUser')
+  await changeAtSchool('handIn', { scheduleUserId: ZOYA, minutesAgo: 1 })
+  await openStudent()
+  await marks().fill('8')
+  await tap('Save')
+  await toastSays('to be sent later')
+  await setSchoolFaults([])
+  await uploadStudents([ZOYA])
+  expect(await evaluationAtSchool()).toEqual([8, undefined])
 })
 
 test('a downloaded schedule is marked and graded offline, and older replies change nothing', async () => {
