@@ -32,6 +32,8 @@ test('one press of the back key closes content of several pages, or the document
   await page.evaluate(() => history.back())
   await expect(page.locator('.viewer')).toHaveCount(1)
   await expect(lastPage).toBeVisible()
+  // Without a tap between them, the app would take the next press for the second one of a double press.
+  await page.getByRole('heading', { name: 'page1.html' }).tap()
   await page.evaluate(() => history.back())
   await closed
 })
