@@ -1,4 +1,4 @@
-import { watchContentHistory } from './contentHistory'
+import { PAGE_BEGUN, watchContentHistory } from './contentHistory'
 import { callScreen } from './screens'
 import { ignoresKeys, notePress } from './secondTaps'
 
@@ -47,5 +47,6 @@ export function guardHistoryOnTouch(screen: Window): void {
   }
   watch(screen)
   // Touches in a frame do not reach the screen, and a scanned book may be all that the teacher touches.
-  screen.document.addEventListener('load', ({ target }) => watch((target as Partial<HTMLIFrameElement>).contentDocument), options)
+  const watchContent = ({ target }: Event) => watch((target as Partial<HTMLIFrameElement>).contentDocument)
+  for (const arrival of [PAGE_BEGUN, 'load']) screen.document.addEventListener(arrival, watchContent, options)
 }

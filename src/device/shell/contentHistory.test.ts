@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { prePackagedAddress, reachableAddress } from '../../base/wire/serverAddress'
 import { setSchoolFaults } from '../../testing/device'
 import { announceContent } from '../../ui/content/contentFrame'
+import { guardHistoryOnTouch } from './backKey'
 import { watchContentHistory } from './contentHistory'
 
 const pageWith = (body: string) => URL.createObjectURL(new Blob([body], { type: 'text/html' }))
@@ -88,14 +89,18 @@ test.each([
   expect(leave).toHaveBeenCalledOnce()
 })
 
-test('a page that waits for a picture of a silent host is followed too', async () => {
+test('a page that waits for a picture of a silent host is followed too, and its first touch guards the history', async () => {
   await setSchoolFaults([{ fault: 'slow', operation: 'prePackaged.zip', milliseconds: 60_000, once: true }])
   const picture = reachableAddress(`${prePackagedAddress()}LessonImages.zip`)
   const first = pageWith('1')
   const { inner, shows, close } = await openContent(first)
+  guardHistoryOnTouch(inner().parent)
   inner().location.assign(pageWith(`2<img src="${picture}">`))
   await expect.poll(() => onNavigation).toHaveBeenCalledOnce()
-  expect(inner().document.readyState).toBe('interactive')
+  expect(inner().document.readyState).not.toBe('complete')
+  history.replaceState(null, '')
+  inner().document.dispatchEvent(new PointerEvent('pointerup'))
+  expect(history.state).toBe('guard')
   inner().history.back()
   await shows(first)
   close()

@@ -69,6 +69,7 @@ export function watchContentHistory(root: Document, onNavigation: () => void): v
       else if (next && next.readyState !== 'complete') {
         early.add(next)
         follow(frame)
+        frame.dispatchEvent(new Event(PAGE_BEGUN))
       }
     }
     setTimeout(followOnceBegun)
@@ -91,6 +92,9 @@ export function watchContentHistory(root: Document, onNavigation: () => void): v
 }
 
 const NEXT_PAGE_POLL_MS = 50
+
+/** Sent by a frame whose next page shows, but has not loaded yet. */
+export const PAGE_BEGUN = 'pagebegun'
 
 /** Gives content a history of its own, so that its states add no entry to the browser's. */
 function replaceHistory(frame: HTMLIFrameElement): void {
