@@ -39,7 +39,7 @@ async function openApp(storeRepair: Promise<void>): Promise<void> {
         endStartLogo()
         if (!isShowing('Login')) endStart()
       })
-      guardHistoryOnTouch(screen)
+      guardHistoryOnTouch(screen.document)
       ignoreSecondTaps(screen)
       return registerScreen(screen)
     },

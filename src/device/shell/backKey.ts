@@ -34,8 +34,8 @@ function guardHistory(): void {
   history.pushState(GUARD, '')
 }
 
-/** Sets the guard at a screen's first touch: browsers skip entries that were added without one. */
-export function guardHistoryOnTouch(screen: Window): void {
+/** Sets the guard at the first touch of a screen or viewer: browsers skip entries that were added without one. */
+export function guardHistoryOnTouch(shown: Document | HTMLElement): void {
   const touched = new AbortController()
   const guard = () => {
     touched.abort()
@@ -45,8 +45,8 @@ export function guardHistoryOnTouch(screen: Window): void {
   const watch = (target: EventTarget | null | undefined) => {
     for (const touch of ['pointerup', 'keydown']) target?.addEventListener(touch, guard, options)
   }
-  watch(screen)
-  // Touches in a frame do not reach the screen, and a scanned book may be all that the teacher touches.
+  watch(shown)
+  // Touches in a frame do not reach what is around it, and a scanned book may be all that the teacher touches.
   const watchContent = ({ target }: Event) => watch((target as Partial<HTMLIFrameElement>).contentDocument)
-  for (const arrival of [PAGE_BEGUN, 'load']) screen.document.addEventListener(arrival, watchContent, options)
+  for (const arrival of [PAGE_BEGUN, 'load']) shown.addEventListener(arrival, watchContent, options)
 }

@@ -94,7 +94,7 @@ test('a page that waits for a picture of a silent host is followed too, and its 
   const picture = reachableAddress(`${prePackagedAddress()}LessonImages.zip`)
   const first = pageWith('1')
   const { inner, shows, close } = await openContent(first)
-  guardHistoryOnTouch(inner().parent)
+  guardHistoryOnTouch(inner().parent.document)
   inner().location.assign(pageWith(`2<img src="${picture}">`))
   await expect.poll(() => onNavigation).toHaveBeenCalledOnce()
   expect(inner().document.readyState).not.toBe('complete')

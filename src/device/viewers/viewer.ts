@@ -1,5 +1,6 @@
 import { html, render } from 'lit-html'
 import { icon } from '../../ui/pictures/icons'
+import { guardHistoryOnTouch } from '../shell/backKey'
 import './viewer.css'
 
 /** The device file to show. */
@@ -34,6 +35,7 @@ export async function openViewer(title: string, play: (overlay: ViewerOverlay) =
       <div class="area"></div>`,
     dialog,
   )
+  guardHistoryOnTouch(dialog)
   document.body.append(dialog)
   dialog.showModal()
 

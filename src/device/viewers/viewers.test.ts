@@ -133,13 +133,19 @@ test.each(Object.entries(fromPhones))('shows %s, as phones name it', async (name
   await closed
 })
 
+/** What a scanned code opens may be all that the teacher touches. */
+function touchAndPressBackKey(): void {
+  find('img')?.dispatchEvent(new PointerEvent('pointerup', { bubbles: true }))
+  expect(history.state).toBe('guard')
+  history.back()
+}
+
 test.each<[string, () => unknown]>([
   ['its button', goBack],
   ['Escape', () => userEvent.keyboard('{Escape}')],
-  ['the back key', () => history.back()],
+  ['the back key', touchAndPressBackKey],
 ])('%s leads back to the screen as it was', async (_, leave) => {
   history.replaceState(null, '')
-  history.pushState('guard', '')
   const closed = open('picture.png')
   await shown()
   await leave()
