@@ -5,7 +5,7 @@ import { readSettings } from '../../base/settings/settings'
 import { deleteZipParameters, type Parameter, requestDocument } from '../../base/wire/envelope'
 import { replyOf, type TransportResult } from '../../base/wire/reply'
 import type { AccountEvent } from '../../plugin/synchronisation'
-import { storedValue, storeValue } from '../storage/storedValues'
+import { removeValue, storedValue, storeValue } from '../storage/storedValues'
 import { identityOf, readAccount } from '../sync/account'
 
 /** The status of a platform that ties its requests to a session, once that has ended. */
@@ -16,6 +16,9 @@ function currentRefusal(): AccountEvent | undefined {
   const refusal = storedValue('signInRefusal')
   return storedValue('accountEvent') === refusal ? refusal : undefined
 }
+
+/** Lets the stored account sign in once more, for what the teacher starts herself, since it may work again by now. */
+export const forgetRefusal = () => removeValue('signInRefusal')
 
 /** Returns why the platform no longer accepts the stored account, if a request failed for that reason. */
 export const refusalBehind = ({ responseCode }: TransportResult) => (responseCode === SESSION_OVER ? currentRefusal() : undefined)

@@ -7,7 +7,7 @@ import { changeAtSchool, fillTables, setSchoolFaults, startTestDevice } from '..
 import { failRequests, listeningPage, SERVER_FAILS, signInTeacher } from '../../testing/teacher'
 import { waitFor, waitUntil } from '../../testing/waits'
 import { transaction } from '../database/client'
-import { storedValue } from '../storage/storedValues'
+import { storedValue, storeValue } from '../storage/storedValues'
 
 let reports: ReturnType<typeof listeningPage>
 
@@ -285,4 +285,13 @@ test('runs only for a teacher who is signed in', async () => {
   await end('errorLogPopUp')
   expect(asked()).toHaveLength(before)
   expect(ends()).toEqual([['syncFailed'], ['errorLogPopUp', expect.anything(), 'Error: Nobody is signed in.']])
+})
+
+// Comes last, since a session that is renewed here would pass for new in the tests that follow.
+test('the teacher is not signed out because of an earlier refusal if her account works again', async () => {
+  for (const name of ['accountEvent', 'signInRefusal'] as const) storeValue(name, 'syncLoginAuthFailed')
+  await setSchoolFaults([{ fault: 'serverError', status: 401, operation: 'Sync', once: true }])
+  await sync(['NOTIFICATION_COUNT'])
+  await end('syncCompleted')
+  expect(ends()).toEqual([['syncCompleted']])
 })
