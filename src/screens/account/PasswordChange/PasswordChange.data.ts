@@ -60,6 +60,7 @@ export async function sendChangePasswordRequest(typed: Change): Promise<Change> 
   const attempt = JSON.stringify([typed.userId, typed.password, typed.question, typed.answer])
   if (attempt === unconfirmed && (await isMade(typed))) return typed
   const change = typed.oldPassword && !typed.answer ? await withPresentQuestion(typed) : typed
+  if (!change) return typed
   const { userId, loginName, password, oldPassword, question, answer } = change
   unconfirmed = attempt
   const reply = await sendGeneralWebServiceRequest(
@@ -92,13 +93,17 @@ async function isInForce(loginName: string, password: string): Promise<boolean> 
 
 /**
  * Completes a change of the password alone. The request has to carry the security question and its answer, which may have been
- * changed elsewhere.
+ * changed elsewhere. Returns nothing if the school has made the change already, at an earlier visit whose answer was lost.
  */
-async function withPresentQuestion(change: Change): Promise<Change> {
+async function withPresentQuestion(change: Change): Promise<Change | undefined> {
   const statusCode = await refreshTeacherRecord(change.oldPassword).catch(() => '')
   if (!statusCode) throw await alertedFailure(ERROR_NETWORK_NOT_AVAILABLE)
-  if (statusCode !== 'S001') throw await passwordRefused()
-  const { question, answer } = await secretsOf(change.userId)
+  const { password, question, answer } = await secretsOf(change.userId)
+  if (statusCode !== 'S001') {
+    // Not if she has typed the old password, perhaps a wrong one, since the platform may lock the account after several attempts.
+    if (change.oldPassword === password && (await isInForce(change.loginName, change.password))) return
+    throw await passwordRefused()
+  }
   return { ...change, question, answer }
 }
 

@@ -128,6 +128,14 @@ test('a change that the school made without an answer succeeds at the second try
   expect(await secrets()).toEqual({ password: 'monsoon', key: 'monsoon', answer: 'Mysuru', question })
 })
 
+test('a change that the school made at an earlier visit to the page, without an answer, succeeds too', async () => {
+  await visit({ BackPage: 'Profile' })
+  await setSchoolFaults([{ fault: 'passwordChanged' }])
+  await choosesPassword('changed')
+  await reads('Password changed successfully')
+  expect(await secrets()).toEqual({ password: 'changed', key: 'changed', answer: 'Mysuru', question })
+})
+
 const refusal = async () => new Response('<Envelope><StatusCode>E005</StatusCode></Envelope>')
 
 /** What browsers do if the connection closes before the answer. */
