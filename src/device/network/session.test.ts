@@ -9,9 +9,9 @@ import { callPlatformMethod, cancelRequests, sendOperation } from './transport'
 const { fetch } = window
 const fetchSpy = vi.spyOn(window, 'fetch')
 
-const realNow = performance.now.bind(performance)
+const realNow = Date.now
 let minutesLater = 0
-vi.spyOn(performance, 'now').mockImplementation(() => realNow() + minutesLater * 60_000)
+vi.spyOn(Date, 'now').mockImplementation(() => realNow() + minutesLater * 60_000)
 
 beforeEach(async () => {
   // Lets the session of the test before grow old.

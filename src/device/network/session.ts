@@ -26,17 +26,18 @@ export const refusalBehind = ({ responseCode }: TransportResult) => (responseCod
 type Call = (method: string, parameters: readonly Parameter[]) => Promise<TransportResult>
 
 let renewal: Promise<boolean> | undefined
-let renewedAt = Number.NEGATIVE_INFINITY
+/** By the device's clock, since the browser's own timer may stand still while a phone sleeps. */
+let renewedAt = 0
 
 /** A service that refuses a session as new as this does so for a reason of its own, and another sign-in would not help. */
 const NEW_SESSION_MS = 30_000
 
 /**
- * Signs in again with the stored account, once for all requests that were sent before or soon after. Returns whether the school
+ * Signs in again with the stored account, once for all requests that were sent shortly before or after. Returns whether the school
  * accepted it.
  */
 export async function renewSession(call: Call, sentAt: number): Promise<boolean> {
-  if (sentAt < renewedAt + NEW_SESSION_MS) return true
+  if (Math.abs(sentAt - renewedAt) < NEW_SESSION_MS) return true
   renewal ??= signInAgain(call)
     .catch(error => {
       console.info('There is no account to sign in with:', error)
@@ -55,7 +56,7 @@ async function signInAgain(call: Call): Promise<boolean> {
   const result = await call(DASHBOARD_DATA_WEB_SERVICE_METHOD, [{ name: 'XmlInputText', value: requestDocument(operation, 1) }])
   const { statusCode, zipFile } = replyOf(result)
   if (statusCode === 'S001') {
-    renewedAt = performance.now()
+    renewedAt = Date.now()
     if (!readSettings().keepServedZips) void call(DELETE_WEB_SERVICE_METHOD, deleteZipParameters(zipFile))
     return true
   }

@@ -39,7 +39,7 @@ export async function send(request: Request): Promise<TransportResult> {
 }
 
 async function sendInSession(request: Request, stop: AbortController): Promise<TransportResult> {
-  const sentAt = performance.now()
+  const sentAt = Date.now()
   const result = await sendOnce(request, stop)
   if (result.responseCode !== SESSION_OVER) return result
   const call = (method: string, parameters: readonly Parameter[]) => sendOnce(platformRequest(method, parameters))
