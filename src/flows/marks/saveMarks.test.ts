@@ -111,7 +111,7 @@ describe('saving', () => {
     ['slow', 'AssignmentReports'],
   ])('sends typed marks and remarks despite the fault %s of %s', async (fault, operation) => {
     await ExecArrOfQrys([sql`insert into ReviewCopyState (ScheduleUserID, SubmittedDate) values (${ARJUN}, '')`])
-    await setSchoolFaults([{ fault, operation, milliseconds: 6000 }])
+    await setSchoolFaults([{ fault, operation, milliseconds: 9000 }])
     expect(await save(ARJUN, '12')).toBe('accepted')
     await setSchoolFaults([])
     expect(await marksAtSchool(ARJUN)).toEqual(['12.00', 'Good'])
@@ -122,7 +122,7 @@ describe('saving', () => {
     const request = holdNext('request', 'EditReMarkss')
     const outcome = save(ARJUN, '12')
     await request.isHeld
-    vi.advanceTimersByTime(5000)
+    vi.advanceTimersByTime(7000)
     expect(await outcome).toBe('waiting')
     vi.useRealTimers()
     request.release()

@@ -77,8 +77,11 @@ function toastOutcomes(outcomes: readonly UploadOutcome[], names: readonly strin
   else if (outcomes.includes('accepted')) CustomMessage(saved)
 }
 
-/** The marks are stored, so the teacher can go on while a slow line carries them or a dead one takes a minute to fail. */
-const OUTCOME_TIMEOUT_MS = 5000
+/**
+ * The marks are stored, so the teacher can go on while a dead line takes a minute to fail. Marks alone take four requests, the
+ * report and its zip among them, which a slow line must have time for.
+ */
+const OUTCOME_TIMEOUT_MS = 7000
 
 /** Uploads what a page has just stored and flagged for these students, and returns their outcomes in the same order. */
 export async function uploadSavedMarks(scheduleUserIds: readonly string[]): Promise<UploadOutcome[]> {

@@ -18,7 +18,7 @@ import { toastUnexpectedFailures } from './failures'
 export interface PageHandlers extends NativeCallbacks {}
 
 interface Page<Name extends PageName> {
-  /** Options for the header and slide menu. Omitted on the start and sign-in pages. */
+  /** Options for the header and slide menu. Without them, the page has neither. */
   header?: Header
   /** Rendered immediately, before the database is ready. */
   view?: () => TemplateResult
