@@ -20,7 +20,7 @@ export function openModal(className: string, content: TemplateResult): HTMLDialo
 function refer(dialog: HTMLDialogElement, attribute: string, selector: string): void {
   const part = dialog.querySelector(selector)
   if (!part) return
-  part.id = crypto.randomUUID()
+  part.id ||= crypto.randomUUID()
   dialog.setAttribute(attribute, part.id)
 }
 

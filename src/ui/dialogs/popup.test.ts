@@ -17,10 +17,10 @@ test('is read aloud with its title and its question', async () => {
 })
 
 test.each([
-  ['opens while Tab leaves a field', 'blur', '{Tab}{Enter}', 'no'],
-  ['gets Tab at its last control', 'input', '1{Tab}{Tab}{Enter}', 'no'],
-  ['gets Shift and Tab at its first control', 'input', '1{Shift>}{Tab}{/Shift}{Enter}', 'yes'],
-])('keeps the focus if it %s', async (_, event, keys, answer) => {
+  ['opens while Tab leaves a field', 'blur', '{Tab}', '{Enter}', 'no'],
+  ['gets Tab at its last control', 'input', '1', '{Tab}{Tab}{Enter}', 'no'],
+  ['gets Shift and Tab at its first control', 'input', '1', '{Shift>}{Tab}{/Shift}{Enter}', 'yes'],
+])('keeps the focus if it %s', async (_, event, opening, keys, answer) => {
   // The device opens pop-ups outside of the screen's frame.
   const screen = document.createElement('iframe')
   document.body.replaceChildren(screen)
@@ -30,6 +30,8 @@ test.each([
   screen.contentDocument?.body.append(field, date)
   field.addEventListener(event, ask, { once: true })
   field.focus()
+  await userEvent.keyboard(opening)
+  await expect.poll(() => document.activeElement?.closest('dialog')).toBeTruthy()
   await userEvent.keyboard(keys)
   await expect.poll(() => answered.mock.calls).toEqual([[answer]])
 })
