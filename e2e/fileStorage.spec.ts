@@ -60,7 +60,6 @@ test('the service worker needs no file storage of its own while the app is open'
   await resources.opensListOf('Science')
   await resources.downloads(activity)
   await resources.taps(activity)
-  await teacher.confirms()
   const content = resources.viewer.locator('iframe')
   await expect(content.contentFrame().getByRole('heading').first()).toHaveText(activity)
 

@@ -50,7 +50,6 @@ test('content that clears the store starts again, and the teacher keeps her subj
   await resources.opensListOf('Science')
   await resources.downloads('Build a leaf')
   await resources.taps('Build a leaf')
-  await teacher.confirms()
   const content = resources.viewer.frameLocator('iframe').locator('html')
   await content.evaluate(() => {
     localStorage.setItem('leavesBuilt', '3')

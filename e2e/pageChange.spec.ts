@@ -38,8 +38,13 @@ test('a dialog keeps the focus through a page change, and then passes it to the 
   })
   await open(page, 'About')
   await teacher.standsOn('About')
-  await expect(page.getByRole('button', { name: 'OK' })).toBeFocused()
-  await page.keyboard.press('Enter')
+  const ok = page.getByRole('button', { name: 'OK' })
+  await expect(ok).toBeFocused()
+  // A key that comes faster than anybody reacts to a new pop-up is ignored.
+  await expect(async () => {
+    await page.keyboard.press('Enter')
+    await expect(ok).toBeHidden({ timeout: 500 })
+  }).toPass()
   await expect(page.locator('iframe.screen')).toBeFocused()
 })
 
