@@ -40,10 +40,10 @@ export function ignoreSecondTaps({ document }: Window): void {
 }
 
 function noteClick({ target, detail, clientX, clientY }: MouseEvent): void {
-  // A click that comes from a key or a screen reader counts no taps, and has no place.
   if (target === shield) return
   // A button stays when only its icon changes.
   notePress(controlAt(target) ?? (target as Element))
+  // A click that comes from a key or a screen reader counts no taps, and has no place.
   if (detail) Object.assign(last, { time: touchTime, place: { x: clientX, y: clientY } })
 }
 

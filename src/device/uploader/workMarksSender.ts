@@ -26,8 +26,8 @@ type StoredMarks = Record<Value['column'], string | null> &
   }
 
 /**
- * Sends the marks and remarks of an assignment or a lab activity, always all: the school may take a missing value for none. What
- * the teacher has not typed goes out as the school has it by now. If she has typed all, no report can hold them up.
+ * Sends what is typed for an assignment or a lab activity (`typedValues`), always with all values: the school may take a missing one
+ * for none. What the teacher has not typed goes out as the school has it by now. If she has typed all, no report can hold them up.
  */
 export const sendWorkMarks: Sender = async (student, readSchoolMarks) => {
   const { scheduleUserId } = student

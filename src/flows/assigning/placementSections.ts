@@ -23,7 +23,7 @@ export interface PlacementSection {
 export const callAssignPTForClass = async () =>
   (await requestPlacementList('AssignPTForClass', classAttributes(), 'AssignClass')).map(parseAssignClassData)
 
-/** Fetches the same for a save that publishes their reports. */
+/** Returns these sections as the school has them by now, for a save that publishes their reports. */
 export const presentPlacementSections = async () =>
   (await presentEntries('AssignPTForClass', placementOperation('AssignPTForClass', classAttributes()), 'AssignClass'))
     .map(trimmed)

@@ -20,7 +20,7 @@ export interface StudentTotal extends PaperStudent {
 /** Fetches the chosen section's students with their total marks. Draws nothing. */
 export const displayDetailedTestReport1 = async () => (await requestEntries(...studentsRequest())).map(studentTotalOf)
 
-/** Fetches the same for a save. */
+/** Returns the section's students and totals as the school has them by now, for a save that sends them all back. */
 export const presentStudents = async () => (await presentEntries(...studentsRequest())).map(studentTotalOf)
 
 function studentsRequest(): Parameters<typeof requestEntries> {
