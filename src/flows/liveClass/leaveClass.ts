@@ -1,10 +1,11 @@
 import { type ClassChannel, messageThatEnds } from '../../base/liveClass/endingMessages'
-import { type ClassPart, isNextClassLikely, periodEnd, startedClass, startedClasses } from '../../base/liveClass/startedClasses'
+import { type ClassPart, classParts, isNextClassLikely, periodEnd, startedClass, startedClasses } from '../../base/liveClass/startedClasses'
 import { restoreChosenCourse } from '../../base/store/chosenCourse'
 import { store } from '../../base/store/store'
 import { getCurrentServerTimeInMillis } from '../../frame/clock/serverClock'
 import { busy } from '../../frame/lifecycle/busy'
 import { returnTo } from '../../frame/navigation/navigation'
+import { BindUniqIdToSocket } from '../../plugin/socket'
 import { readClassChannel } from './classChannel'
 import { exitCC } from './classEndings'
 import { isTaughtLive } from './classHeading'
@@ -58,8 +59,23 @@ async function endAndReturn({ endQuiz = async () => {}, stop = exitCC }: Steps, 
     const others = running.filter(channel => !isShown(channel))
     const send = running.some(isShown) ? sendEnding : sendEndingOnce
     await unlessHurried(Promise.all([stop(shown, send), ...others.map(channel => exitCC(channel))]))
-  }
+  } else await unlessHurried(endPreviewed())
   await returnFromClass()
+}
+
+/**
+ * Ends what runs in a period that is only previewed, as after a restart without a network. A quiz goes on, and its class with it: "Take
+ * Class" shows it again, while one that has ended cannot go on.
+ */
+async function endPreviewed(): Promise<void> {
+  const started = startedClass(store.get('scheduleDetailId'))
+  if (!started) return
+  const parts = classParts.filter(part => started[part] === 'running' && (part === 'lock' || started.quiz !== 'running'))
+  if (!parts.length) return
+  const channel = { ...started, clientId: store.get('clientId') }
+  // A preview has not registered the teacher with the classroom.
+  await BindUniqIdToSocket(channel.businessIdentifier, store.get('UserID'), channel)
+  await Promise.all(parts.map(part => sendEnding(messageThatEnds(part, channel))))
 }
 
 /** Ends the lock and the quiz that another device of the teacher has begun in the shown period. */

@@ -4,6 +4,7 @@ import { DIGITAL_TEST_ASSET } from '../../../base/codes/contentKinds'
 import { TEST_COMPLETED } from '../../../base/codes/submissionStates'
 import { RESOURCES_FOLDER, SHARED_FOLDER } from '../../../base/files/paths'
 import { isTrustedFile } from '../../../base/files/trust'
+import { changeStartedClass } from '../../../base/liveClass/startedClasses'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { selectRecords } from '../../../database/access'
@@ -192,6 +193,20 @@ test('a preview offers no launch, and downloads a period once', async () => {
   expect(button(/^Launch/).elements()).toEqual([])
   for (const arrow of ['Next period', 'Previous period']) await tap(arrow).then(pageReady)
   expect(requests('TCTResources')).toHaveLength(2)
+})
+
+test.each([
+  ['the lock and the class that run in it', '1', { lock: 'running', class: 'running' }, ['eyesOnTeacher', 'stopSchedule']],
+  ['no quiz, which "Take Class" shows again', '1', { quiz: 'running', class: 'running' }, []],
+  ['nothing of another period', '2', { lock: 'running', class: 'running' }, []],
+] as const)('Exit from a preview ends %s', async (_, scheduleDetailId, parts, expected) => {
+  await connect()
+  const period = { businessIdentifier: 'VII-A', lessonPlanAssetId: '71', scheduleDetailId, endsAt: Date.now() + 1_800_000 }
+  changeStartedClass(period, parts)
+  await openSlot({ mode: 'Preview' })
+  await tap('Exit')
+  await expectOpened('Dashboard')
+  expect(['eyesOnTeacher', 'exitClassQuiz', 'stopSchedule'].filter(action => messages(action).length)).toEqual(expected)
 })
 
 test('after a synchronisation the stored period shows until the corrected one is whole', async () => {
