@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { changeStartedClass } from '../../../base/liveClass/startedClasses'
 import { services } from '../../../device/services'
+import { leaveClassroom } from '../../../device/socket/classroom'
 import { storeClassChannel } from '../../../flows/liveClass/classChannel'
 import { listenToClassroom } from '../../../testing/classroomListener'
 import { deferred } from '../../../testing/deferred'
@@ -24,7 +25,15 @@ afterEach(closeClassPage)
 const openInClass = (...periods: ReturnType<typeof periodRow>[]) =>
   open('EyesOnTeacher', {
     tables: { TimeTableSchedules: periods },
-    keys: { UserID: 501, ResSharMode: 'Launch', scheduleDetailId: 88, endDate: '2027/03/05', endTime: '10:40:00', BackPage: 'Dashboard' },
+    keys: {
+      UserID: 501,
+      ResSharMode: 'Launch',
+      businessIdentifier: 'VII-A',
+      scheduleDetailId: 88,
+      endDate: '2027/03/05',
+      endTime: '10:40:00',
+      BackPage: 'Dashboard',
+    },
     settings: { isLiveClassRequired: true },
   })
 
@@ -85,6 +94,19 @@ test('an ON that cannot be sent leaves the switch OFF', async () => {
   await pageReady()
   await expect.element(button('OFF')).toHaveAttribute('aria-pressed', 'true')
   await expect.element(button('Exit')).toBeEnabled()
+})
+
+test('an ON on a line that turns out to be dead leaves the switch OFF', async () => {
+  await connect()
+  await openInClass()
+  const swallowed = vi.spyOn(services.SendSocketMessage, 'SendMessage').mockResolvedValue()
+  await tap('ON')
+  await expect.poll(() => swallowed).toHaveBeenCalled()
+  leaveClassroom()
+  await expect.poll(toasts).toEqual(['Couldnt connect to students'])
+  await pageReady()
+  await expect.element(button('OFF')).toHaveAttribute('aria-pressed', 'true')
+  swallowed.mockRestore()
 })
 
 test('after a reload the switch shows that the students are still locked', async () => {

@@ -10,6 +10,7 @@ import { classHeading, isTaughtLive } from '../../../flows/liveClass/classHeadin
 import { eyesOnTeacherStopMessage } from '../../../flows/liveClass/classMessages'
 import { sendEnding, sendToStudents } from '../../../flows/liveClass/classSending'
 import { exitClass, leaveClass } from '../../../flows/liveClass/leaveClass'
+import { whoIsOnline } from '../../../flows/liveClass/presence'
 import { busy } from '../../../frame/lifecycle/busy'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { redirect } from '../../../frame/navigation/navigation'
@@ -45,6 +46,8 @@ const EonTeacherToggler = (next: Position) =>
   busy(async () => {
     if (isLiveClassOn()) {
       const channel = await readClassChannel()
+      // A dead line accepts messages for a while, and the page would say that the students are paused.
+      if (next === 'ON') await whoIsOnline()
       await (next === 'ON' ? sendToStudents(eyesOnTeacherMessage('start', channel)) : sendEnding(eyesOnTeacherMessage('end', channel)))
     }
     position = next
