@@ -22,7 +22,9 @@ export async function presentContent(operation: Xml, options?: RequestOptions, s
     signal.addEventListener('abort', () => void cancelNatAsyncWebService(requestKey))
     const reply = await sendGeneralWebServiceRequest(operation, { ...options, requestKey })
     if (reply.isUnreached) throw new NoConnection(reply.exception)
-    return contentIfAny(reply, { ...step, requestKey, isInBackground: true })
+    const content = await contentIfAny(reply, { ...step, requestKey, isInBackground: true })
+    if (!content && reply.statusCode === 'S001') throw new NoConnection('The download of the answer was lost.')
+    return content
   }
   const content = readBriefly(operation.text, read, { doesSchoolAnswer, isAskedAgain: step.isInBackground })
   try {

@@ -5,7 +5,8 @@ import type { ValueName } from '../../base/marks/typedValues'
 import type { WaitingStudent } from '../../base/marks/waitingStudentsQuery'
 import { DATE_TIME_FRMT_SQLITE } from '../../base/time/dateFormats'
 import { formatWebServiceDate } from '../../base/time/dates'
-import { readBriefly } from '../../base/wire/readBriefly'
+import { isRecent } from '../../base/time/isRecent'
+import { isSlow, readBriefly } from '../../base/wire/readBriefly'
 import { attributeOf, elementsOf } from '../../base/wire/xml'
 import { doesSchoolAnswer, submit } from './submit'
 
@@ -32,18 +33,19 @@ const REPORT_LIFE_MS = 10_000
 
 /** Makes the reader for one run of the uploader. Students of a course who follow each other quickly share a report. */
 export function schoolMarksReader(): ReadSchoolMarks {
-  const reports = new Map<string, { students: Report; readAt: number }>()
+  const reports = new Map<string, { students?: Report; readAt: number }>()
   return async student => {
     const { kind, classSectionId, subjectId, scheduleUserId } = student
     const course = [kind, classSectionId, subjectId].join()
     let report = reports.get(course)
-    if (!report || performance.now() - report.readAt > REPORT_LIFE_MS) {
+    if (!report || !isRecent(report.readAt, REPORT_LIFE_MS)) {
       const students = await readBriefly('report', signal => fetchStudents(student, signal), { doesSchoolAnswer })
-      if (!students) return undefined
-      report = { students, readAt: performance.now() }
+      // Those who follow do not wait for a slow service too. A wrong answer comes at once, so that the next student asks again.
+      if (!students && !isSlow('report')) return undefined
+      report = { students, readAt: Date.now() }
       reports.set(course, report)
     }
-    const found = report.students.get(scheduleUserId)
+    const found = report.students?.get(scheduleUserId)
     if (!found) return undefined
     const status = Number(attributeOf(found, 'Status'))
     const dateIn = (attribute: string) => formatWebServiceDate(attributeOf(found, attribute).trim(), DATE_TIME_FRMT_SQLITE)

@@ -199,15 +199,18 @@ describe('the uploader', () => {
     expect(sentMarks()).toEqual([])
   })
 
-  test("keeps a colleague's remarks that came in the middle of a long run", async () => {
+  test.each([
+    ['in the middle of a long run', 11_000],
+    ['before the clock was set back', -3_600_000],
+  ])("keeps a colleague's remarks that came %s", async (_, passed) => {
     await saveOffline(ROHAN, ARJUN)
     await ExecArrOfQrys([sql`update AssignmentReportUserDetails set RemarksWaiting = 0`])
     const reply = holdNext('reply', 'EditReMarkss')
     const run = uploadInBackground()
     await reply.isHeld
     await changeAtSchool('marks', { scheduleUserId: ARJUN, marks: 3, remarks: 'Neat' })
-    const now = performance.now.bind(performance)
-    const clock = vi.spyOn(performance, 'now').mockImplementation(() => now() + 11_000)
+    const now = Date.now.bind(Date)
+    const clock = vi.spyOn(Date, 'now').mockImplementation(() => now() + passed)
     reply.release()
     await run.finally(() => clock.mockRestore())
     expect(await marksAtSchool(ARJUN)).toEqual(['15.00', 'Neat'])

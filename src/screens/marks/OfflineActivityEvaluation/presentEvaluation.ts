@@ -1,4 +1,5 @@
 // What the school has by now of a student's evaluation, for a save that sends it back together with the teacher's input.
+import { isRecent } from '../../../base/time/isRecent'
 import type { ZipStep } from '../../../webservice/zip'
 import { type Input, type ObservedStudent, presentMarks } from './OfflineActivityEvaluation.data'
 import { presentRubrics } from './rubricRequests'
@@ -10,12 +11,12 @@ let early: { input: Input; askedAt: number; present: ReturnType<typeof ask> } | 
 
 /** Asks while the teacher answers whether to save this input, so that the next student comes sooner. */
 export function askEarly(student: ObservedStudent, input: Input): void {
-  early = { input, askedAt: performance.now(), present: ask(student, input, { isInBackground: true }) }
+  early = { input, askedAt: Date.now(), present: ask(student, input, { isInBackground: true }) }
 }
 
 /** Returns what was asked for early for this very input. Otherwise, or if that has failed, asks now. */
 export function presentEvaluation(student: ObservedStudent, input: Input): ReturnType<typeof ask> {
-  const isAsked = early?.input === input && performance.now() - early.askedAt < EARLY_LIFE_MS
+  const isAsked = early?.input === input && isRecent(early.askedAt, EARLY_LIFE_MS)
   const asked = isAsked ? early?.present : undefined
   early = undefined
   return asked?.catch(() => ask(student, input)) ?? ask(student, input)
