@@ -19,7 +19,10 @@ export interface Evaluation {
   levels: ChosenLevels
 }
 
-export type Marks = Pick<Evaluation, 'score' | 'remarks'>
+export interface Marks extends Pick<Evaluation, 'score' | 'remarks'> {
+  /** The levels that the score counts, if it is not the school's present one. */
+  levels?: ChosenLevels
+}
 
 export interface ObservedStudent extends GradedStudent {
   name: string

@@ -268,6 +268,18 @@ describe('by rubrics', () => {
     },
   )
 
+  test('without a report, the score of the page moves by the levels chosen there, not by those of a colleague', async () => {
+    const chooseElsewhere = (levelId: string) => changeAtSchool('level', { scheduleUserId: '830205', rubricId: '711', levelId })
+    await chooseElsewhere('4')
+    await openObservation(byRubrics, '10.00', 'Careful')
+    await level('Protective clothing', 'Level 1 (A+)').click()
+    await chooseElsewhere('5')
+    await setSchoolFaults([{ fault: 'serverError', operation: 'AssignmentReports' }])
+    await tap('Save')
+    await expect.poll(toasts).toEqual(['Rubrics/Remarks saved successfully'])
+    expect((await storedRow())?.MarksSecured).toBe('13.00')
+  })
+
   test('a level on a rubric that the school has withdrawn holds back no other, and counts nothing', async () => {
     await openObservation(byRubrics, '', 'Careful')
     await level('Protective clothing', 'Level 3 (B)').click()

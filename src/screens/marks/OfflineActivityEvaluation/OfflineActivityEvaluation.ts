@@ -116,7 +116,8 @@ async function validateAndSaveOfflineActivity(): Promise<void> {
   await busyWithHeaderLocked(async () => {
     const { marks, rubrics } = await presentEvaluation(student, entered)
     if (rubrics) await storeOfflineActivity(rubrics)
-    const present = { ...marks, levels: entered.levels ? await saveLevels(student, entered.levels) : student.saved.levels }
+    const levels = entered.levels ? await saveLevels(student, entered.levels, marks.levels) : student.saved.levels
+    const present = { ...marks, levels }
     // If the answer is lost, the school may have the new score or not. The next save tells by the score that it had.
     if (input?.before) input.before = { score: present.score, levels: countedLevels(present, input.before) }
     await sendAndSaveRubricsRemarksAndMarks(student, evaluationWith(present, input ?? {}, levelMarks))
@@ -126,18 +127,22 @@ async function validateAndSaveOfflineActivity(): Promise<void> {
   })
 }
 
-/** Sends the chosen levels, and with them the others that the school has by now. Returns those that it had before. */
-async function saveLevels(student: ObservedStudent, chosen: ChosenLevels): Promise<ChosenLevels> {
+/**
+ * Sends the chosen levels, and with them the others that the school has by now. Returns those that the score counts: the ones that the
+ * school had before, unless `counted` names those of an older score.
+ */
+async function saveLevels(student: ObservedStudent, chosen: ChosenLevels, counted?: ChosenLevels): Promise<ChosenLevels> {
   await readRubrics()
   const levelsOf = await readChoices()
   const present = levelsOf(student.studentId)
   const rubrics = categories.flatMap(category => category.rubrics)
   const { sent, offered, withdrawn } = levelsToSend({ rubrics, chosen: present }, chosen)
   if (withdrawn.length) CustomMessage(levelNotSent(student.name))
-  input = { before: { levels: present }, ...input, levels: offered }
+  const before = counted ?? present
+  input = { before: { levels: before }, ...input, levels: offered }
   await sendWSForUpdateRubricsData(student, sent)
   await updateEvaluation(student.studentId, sent, categories, levelMarks)
-  return present
+  return before
 }
 
 /** Shows a toast for each problem, and returns true if there is none. */
