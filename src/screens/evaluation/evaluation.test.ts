@@ -14,6 +14,7 @@ import { listReplyFolders } from '../../plugin/files'
 import { uploadStudents } from '../../plugin/reviewUploader'
 import { changeAtSchool, goOffline, heldAtSchool, setSchoolFaults, toasts } from '../../testing/device'
 import { holdNext, marksAtSchool, sentMarks, serveDeviceFiles } from '../../testing/marks'
+import { finishPendingCalls } from '../../testing/pendingCalls'
 import {
   alerts,
   answerLeaveQuestion,
@@ -32,6 +33,7 @@ import {
   tap,
   tapInMenu,
 } from '../../testing/screen'
+import { answerNextRequest } from '../../testing/stubbedReplies'
 import { signInTeacher } from '../../testing/teacher'
 import { element, elements } from '../../testing/testPage'
 import '../../ui/theme/base.css'
@@ -458,6 +460,26 @@ test('a level on a rubric that the school has withdrawn holds back no other', as
   await tap('Save')
   await expect.poll(toasts).toEqual([levelNotSent('Zoya Ansari'), 'Assignment graded successfully'])
   expect(await heldAtSchool()).toMatchObject({ [`${ZOYA}.grades.741`]: '7412' })
+})
+
+test('a level that the school has withdrawn since the download is not called graded', async () => {
+  await assignmentDownloadClick('8202')
+  await open('Rubrics', { keys: { ScType: 'Assignment', ScheduleUserId: ZOYA, StudentID: 1790107 } })
+  await finishPendingCalls()
+  await level('Method', 'Good').click()
+  await changeAtSchool('withdrawnRubric', { scheduleId: '8202', rubricId: '742' })
+  await tap('Save')
+  await expect.poll(() => spies.back.mock.calls).toHaveLength(1)
+  expect(toasts()).toEqual([levelNotSent('Zoya Ansari')])
+})
+
+test('downloaded rubrics say nothing if the school refuses the present ones', async () => {
+  await assignmentDownloadClick('8202')
+  answerNextRequest('<Grades>', '<Reply><StatusCode>E001</StatusCode></Reply>')
+  await open('Rubrics', { keys: { ScType: 'Assignment', ScheduleUserId: ZOYA, StudentID: 1790107 } })
+  await finishPendingCalls()
+  expect(requests('<Grades>')).toHaveLength(1)
+  expect(toasts()).toEqual([])
 })
 
 test.each([

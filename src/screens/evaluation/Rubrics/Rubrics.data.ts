@@ -53,16 +53,15 @@ export async function fetchRubricsFromDb(scheduleId: string): Promise<Grading | 
 }
 
 /**
- * Asks the school for rubrics and levels. Downloaded ones are updated, except for levels that wait. Rejects after a toast; in the
- * background, downloaded ones stay without a word if there is no answer.
+ * Asks the school for rubrics and levels. Downloaded ones are updated, except for levels that wait. Rejects after a toast, or without
+ * one in the background.
  */
 export async function fillRubricsDataFromService(scheduleId: string, { isInBackground = false } = {}): Promise<Grading> {
   const student = gradedStudent()
   const storeLevels = await schoolLevelWriter(scheduleId)
   const reply = await sendGeneralWebServiceRequest(gradesRequest(currentScope(), student))
   const stored = await fetchRubricsFromDb(scheduleId)
-  if (stored && isInBackground && reply.exception) return stored
-  const content = await hndlWSResp(reply, { refusalMessage: SERVER_ERROR })
+  const content = await hndlWSResp(reply, { refusalMessage: SERVER_ERROR, isInBackground })
   const { rubrics, chosen } = readGrades(content)
   if (stored) await ExecArrOfQrys([...rubricReplacement(scheduleId, rubrics), ...storeLevels(student.scheduleUserId, chosen)])
   return (await fetchRubricsFromDb(scheduleId)) ?? { mode: 'online', rubrics, chosen }

@@ -106,6 +106,7 @@ async function sendselectedRubric(): Promise<void> {
     isSaveRefused = mode === 'downloaded'
     throw toastedFailure(NOT_GRADED)
   }
+  if (outcome === 'withdrawn') return
   CustomMessage(`Assignment graded successfully${outcome === 'waiting' ? '. Saved on this device, to be sent later.' : ''}`)
 }
 
@@ -121,8 +122,11 @@ async function sendWithOthers(): Promise<UploadOutcome> {
   return offered.size ? sendWSForUpdateRubrics(sent) : 'refused'
 }
 
-async function storeAndUpload(scheduleId: string, levels: ChosenLevels): Promise<UploadOutcome> {
+async function storeAndUpload(scheduleId: string, levels: ChosenLevels): Promise<UploadOutcome | 'withdrawn'> {
   await updateRubricsToDb(scheduleId, levels)
   const [outcome = 'waiting'] = await uploadSavedMarks([store.get('ScheduleUserId')])
-  return outcome
+  if (outcome !== 'accepted' || !levels.size) return outcome
+  // The uploader has deleted what the school no longer offers, and has said so.
+  const stored = await fetchRubricsFromDb(scheduleId)
+  return [...levels].some(([rubricId, levelId]) => stored?.chosen.get(rubricId) === levelId) ? outcome : 'withdrawn'
 }
