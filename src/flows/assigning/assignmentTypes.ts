@@ -4,13 +4,13 @@ import { store } from '../../base/store/store'
 import { attributeOf, elementsOf, xml } from '../../base/wire/xml'
 import { hasRows, insertRecordsToTable, selectRecords } from '../../database/access'
 import { sendGeneralWebServiceRequest } from '../../webservice/request'
-import { hndlWSResp, isRequestFailure } from '../../webservice/zip'
+import { hndlWSResp, isRequestFailure, type ZipStep } from '../../webservice/zip'
 
 /** Fetches the school's types and adds them to the stored ones. After a failure those stay, and the caller goes on. */
-export async function downloadAssignmentType(): Promise<void> {
+export async function downloadAssignmentType(step?: ZipStep): Promise<void> {
   const request = xml`<getassessmenttypes><getassessmenttype></getassessmenttype></getassessmenttypes>`
   try {
-    const content = await hndlWSResp(await sendGeneralWebServiceRequest(request, { isZipRequired: 1 }))
+    const content = await hndlWSResp(await sendGeneralWebServiceRequest(request, { isZipRequired: 1 }), step)
     const rows = elementsOf(content, 'assessmentType').map(typeRow)
     if (rows.length) await insertRecordsToTable('AssignmentTypes', ['AssignmentTypeId', 'Name', 'isGradable'], rows)
   } catch (error) {

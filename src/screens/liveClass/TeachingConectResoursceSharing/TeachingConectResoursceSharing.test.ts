@@ -18,6 +18,7 @@ import { deferred } from '../../../testing/deferred'
 import { changeAtSchool, fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
 import { closeClassPage, connect, messages, openSlot, setOnline, tapInAnyStage } from '../../../testing/liveClass'
 import { holdNext } from '../../../testing/marks'
+import { finishPendingCalls } from '../../../testing/pendingCalls'
 import {
   alerts,
   button,
@@ -221,7 +222,8 @@ test('after a synchronisation the stored period shows until the corrected one is
 
   await setSchoolFaults([{ fault: 'brokenZip', operation: 'TCTResources.zip' }])
   await openSlot({ mode: 'Preview' })
-  await expect.poll(toasts).toHaveLength(1)
+  await finishPendingCalls()
+  expect(toasts()).toEqual([])
   await expect.element(button('View A leaf is a kitchen')).toBeVisible()
   expect([await folders(), await isStored(`${before?.path}picture.png`)]).toEqual([[before], true])
 

@@ -50,7 +50,7 @@ export async function refreshPeriodContent(fetchPackages: (tests: PeriodResource
     return (await selectRecords(sql`select 1 from LessonResources where ${ofPeriod} and isOutdated = 1 limit 1`)).length > 0
   }
   if (!(await isOutdated())) return
-  await buildShareResourcesWS(planId)
+  await buildShareResourcesWS(planId, { isInBackground: true })
   if ((await isOutdated()) || periodId !== store.get('scheduleDetailId')) return
   const content = await selectPeriodContent()
   if (isLiveClassOn()) void fetchPackages(content.resources.filter(({ kind }) => kind === 'test'))

@@ -17,7 +17,7 @@ import type { PeriodResource } from '../../../flows/liveClass/periodResource'
 import { takenTestsOf, unusedTestDeletions, withStoredTests } from '../../../flows/liveClass/quiz/quizPackages'
 import { writeRowsAndDeleteFiles } from '../../../webservice/replyFiles'
 import { sendGeneralWebServiceRequest } from '../../../webservice/request'
-import { hndlWSResp, isRequestFailure } from '../../../webservice/zip'
+import { hndlWSResp, isRequestFailure, type ZipStep } from '../../../webservice/zip'
 import { deleteOldPeriods, keyOfFolder } from './oldPeriods'
 
 /** Every type that is no test or activity is a learning resource. */
@@ -32,7 +32,7 @@ export function kindOf(resType: string): PeriodResource['kind'] {
  * Fetches and stores the resources of the period whose keys are stored, and the stages of its plan. A failure stores nothing, and what
  * an earlier download has stored stays.
  */
-export async function buildShareResourcesWS(planId: string): Promise<void> {
+export async function buildShareResourcesWS(planId: string, step?: ZipStep): Promise<void> {
   const periodId = store.get('scheduleDetailId')
   const start = `${store.get('startDate')} ${store.get('startTime')}`
   const end = `${store.get('endDate')} ${store.get('endTime')}`
@@ -41,11 +41,11 @@ export async function buildShareResourcesWS(planId: string): Promise<void> {
     // Side by side, because on a network that hangs each takes a minute to fail.
     const [reply] = await Promise.all([
       sendGeneralWebServiceRequest(xml`<TCTResources><TCTResource ${asked}/></TCTResources>`),
-      downloadAssignmentType(),
+      downloadAssignmentType(step),
     ])
     const usedKey = await storedKey(periodId, planId)
     const requestKey = [otherKey(periodId, planId, usedKey), UNPACK_AS_PERIOD_RESOURCES, planId] as const
-    const content = await hndlWSResp(reply, { requestKey, isAlwaysZip: !!reply.zipFile, isDeletedLater: true })
+    const content = await hndlWSResp(reply, { ...step, requestKey, isAlwaysZip: !!reply.zipFile, isDeletedLater: true })
     await readXmlFileDataForResource(content, planId, periodId)
     // A file of the earlier download may be open, so its folder goes with the next period.
     if (!usedKey) await deleteOldPeriods()
