@@ -4,6 +4,7 @@ import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
 import { daysToMillis } from '../../base/time/times'
 import { selectRecords, updateRecordToTable } from '../../database/access'
+import { getCurrentServerTimeInMillis } from '../../frame/clock/serverClock'
 import { transaction } from '../../plugin/SQLite'
 import { sync } from '../../plugin/synchronisation'
 import { GetCurrentDeviceTime } from '../../plugin/time'
@@ -14,6 +15,9 @@ export async function logServerTimeAsLastUserActvityTimeToDB(serverTime?: number
 }
 
 export const logLastUserActvityTimeToDB = () => logServerTimeAsLastUserActvityTimeToDB()
+
+/** Records the present time before a synchronisation, whose end takes the last activity as its time. */
+export const logStartOfSync = async () => logServerTimeAsLastUserActvityTimeToDB(await getCurrentServerTimeInMillis())
 
 /** Never rejects: pages do this on their own account, so a full device must not complain of it at each. */
 const insertTimeToDatabase = (time: number) =>
@@ -33,6 +37,9 @@ export async function checkSyncTimeReached(now: number): Promise<boolean> {
   if (Number.isNaN(lastSync)) return true
   const idleTime = now - lastSync
   if (idleTime >= daysToMillis(MAXIMUM_APP_IDLE_TIME_WITHOUT_SYNC_TO_SERVER_IN_DAYS)) return true
-  if (idleTime >= daysToMillis(SYNC_TO_SERVER_FREQUENCY_IN_DAYS)) sync(['All'], 0).catch(() => {})
+  if (idleTime >= daysToMillis(SYNC_TO_SERVER_FREQUENCY_IN_DAYS)) {
+    await logStartOfSync()
+    sync(['All'], 0).catch(() => {})
+  }
   return false
 }

@@ -3,17 +3,14 @@ import { getCurrentServerTimeInMillis } from '../../frame/clock/serverClock'
 import { closeApplication } from '../../plugin/app'
 import { showAlert } from '../../plugin/dialogs'
 import { networkCheck } from '../../plugin/network'
-import { checkSyncTimeReached, logServerTimeAsLastUserActvityTimeToDB } from './activity'
+import { checkSyncTimeReached } from './activity'
 
 /**
  * Returns whether a synchronisation is overdue, judged by the device's data without any request. If it is, tells the
  * teacher and calls `start`, or closes the app when there is no network.
  */
 export async function demandOverdueSync(start: () => Promise<void>): Promise<boolean> {
-  const now = await getCurrentServerTimeInMillis()
-  if (!(await checkSyncTimeReached(now))) return false
-  // A finished synchronisation takes the last activity as its time.
-  await logServerTimeAsLastUserActvityTimeToDB(now)
+  if (!(await checkSyncTimeReached(await getCurrentServerTimeInMillis()))) return false
   const isOnline = await networkCheck()
   await showAlert(isOnline ? APP_SYNC_REACHED_MESSAGE : APP_SYNC_REACHED_MESSAGE_WITHOUT_NETWORK)
   await (isOnline ? start() : closeApplication())

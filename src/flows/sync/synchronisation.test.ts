@@ -1,12 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { ShownFailure } from '../../base/failure'
+import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
+import { daysToMillis } from '../../base/time/times'
+import { selectRecords } from '../../database/access'
 import { services } from '../../device/services'
 import { showHeader } from '../../frame/header/header'
 import { setCurrentAddress } from '../../frame/navigation/currentPage'
 import { emptyDevice, fillTables, goOffline, toasts } from '../../testing/device'
 import { waitFor } from '../../testing/waits'
+import { checkSyncTimeReached } from './activity'
 import { reportOrRetry, synchronisation } from './synchronisation'
 
 const showPage = vi.fn(async (_hasNewData: boolean) => {})
@@ -58,6 +62,19 @@ test('a page that started nothing shows no progress, but new data', async () => 
   expect(progress()).toBeNull()
   await on.syncCompleted()
   expect(showPage.mock.calls).toEqual([[true]])
+})
+
+test.each([
+  ['"Sync"', started],
+  ['the silent synchronisation after two days', () => checkSyncTimeReached(Date.now())],
+])('%s is an activity, since its end takes the last one as its time', async (_, start) => {
+  store.set('UserID', 501)
+  const threeDaysAgo = Date.now() - daysToMillis(3)
+  await fillTables({ UserActivity: [{ UserID: 501, LastActivityTime: '1000', LastSyncTime: String(threeDaysAgo) }] })
+  await start()
+  expect(services.Downloader.Sync).toHaveBeenCalledOnce()
+  const [activity] = await selectRecords<{ LastActivityTime: string }>(sql`select LastActivityTime from UserActivity`)
+  expect(Number(activity?.LastActivityTime)).toBeGreaterThan(threeDaysAgo)
 })
 
 test('without a network nothing starts', async () => {

@@ -37,7 +37,10 @@ test.each([
 })
 
 test('after a success the teacher goes on to the classes', async () => {
-  await fillTables({ UserActivity: [{ UserID: 501, LastActivityTime: '1765000000000' }] })
+  // An update of the app or a new role may ask for this synchronisation long after the last activity.
+  await fillTables({ UserActivity: [{ UserID: 501, LastActivityTime: '1000' }] })
+  const now = { currentServerTime: 1_765_000_000_000, absoluteOffSet: 0 }
+  vi.spyOn(services.GetRealElapsedTime, 'GetCurrentServerTime').mockResolvedValue(now)
   await visit()
   window.syncCompleted?.()
   await waitFor(() => expect(opened()).toEqual(['DownloadSubjectData']))
