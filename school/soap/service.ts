@@ -2,6 +2,7 @@ import { basename } from 'node:path'
 import { type Faults, withFaults } from '../faults'
 import type { Handler, School } from '../handler'
 import { Refusal } from '../Refusal'
+import { session } from '../session'
 import { keepZip } from '../zips'
 import { type Call, olderMethods, readCall, SERVICES, SOAP } from './call'
 import { zipReply } from './replies'
@@ -15,12 +16,16 @@ interface Service {
   faults: Faults
 }
 
+/** The requests that need no session. */
+const signIns = ['GetData/users', 'AuthenticateERPUser/ValidateERP']
+
 export async function answerCall(request: Request, { handlers, school, faults }: Service): Promise<Response> {
   try {
     const call = readCall(await request.text(), request.headers.has('SOAPAction'))
     checkHeaders(request, call)
     const handle = handlers[`./${call.name}.ts`]
     if (!handle) throw new Refusal(`There is no request ${call.name}`)
+    if (session(school).isOver && !signIns.includes(call.name)) return new Response('The session has ended', { status: 401 })
     return await withFaults(request, faults, basename(call.name), async () => envelope(200, await resultOf(call, handle, school)))
   } catch (error) {
     if (!(error instanceof Refusal)) throw error

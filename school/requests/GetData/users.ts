@@ -1,5 +1,6 @@
 import { handler } from '../../handler'
 import { academicYearAt } from '../../platformTime'
+import { session } from '../../session'
 import { attributes, child } from '../../soap/readers'
 import { status, zip } from '../../soap/replies'
 import { anyText, exactly, id } from '../../soap/values'
@@ -13,11 +14,13 @@ const byName = attributes({ username: anyText, password: anyText, schoolcode: ex
 const byId = attributes({ userId: id, ...role })
 const reads = child('user', element => (element.hasAttribute('userId') ? byId(element) : byName(element)))
 
-export default handler({ reads, isZipRequired: 1 }, (asked, { world, now }) => {
+export default handler({ reads, isZipRequired: 1 }, (asked, school) => {
+  const { world, now } = school
   const teacher = 'userId' in asked ? teacherOf(world, asked.userId) : world.teachers.find(({ loginName }) => loginName === asked.username)
   if (!teacher || teacher.isDeactivated) return status('E002', 'No active teacher has this name')
   if ('password' in asked && asked.password !== teacher.password) return status('E003', 'The password is wrong')
   if ('userId' in asked && !teacher.isVouchedFor) return status('E002', 'Nobody vouches for this teacher')
+  session(school).isOver = false
   return userPackage(teacher, world, now)
 })
 

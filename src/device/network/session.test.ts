@@ -1,9 +1,13 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { sql } from '../../base/sql/sql'
 import { xml } from '../../base/wire/xml'
-import { emptyDevice, setSchoolFaults } from '../../testing/device'
+import { encryptSenData } from '../../plugin/encryption'
+import { changeAtSchool, emptyDevice, setSchoolFaults } from '../../testing/device'
 import { signInTeacher } from '../../testing/teacher'
 import { waitUntil } from '../../testing/waits'
+import { transaction } from '../database/client'
 import { storedValue } from '../storage/storedValues'
+import { forgetRefusal } from './session'
 import { callPlatformMethod, cancelRequests, sendOperation } from './transport'
 
 const { fetch } = window
@@ -14,7 +18,7 @@ let minutesLater = 0
 vi.spyOn(Date, 'now').mockImplementation(() => realNow() + minutesLater * 60_000)
 
 beforeEach(async () => {
-  // Lets the session of the test before grow old.
+  // Ends the pause of a service that has refused a new session in the test before.
   minutesLater++
   await emptyDevice()
   await signInTeacher()
@@ -34,6 +38,20 @@ test('a session that has ended is renewed once, and the requests go through', as
   expect(signIns()).toHaveLength(1)
 })
 
+test('a session that ends soon after its beginning is renewed too, once for all that was sent in it', async () => {
+  for (const count of [1, 2]) {
+    await changeAtSchool('sessionEnd')
+    // Another request renews the session before this one gets its answer.
+    fetchSpy.mockImplementationOnce(async (...request) => {
+      const reply = await fetch(...request)
+      expect(await ask()).toBe('')
+      return reply
+    })
+    expect(await ask()).toBe('')
+    expect(signIns()).toHaveLength(count)
+  }
+})
+
 test('a service that refuses a new session too costs a sign-in now and then, not at each request', async () => {
   await setSchoolFaults([SESSION_ENDED])
   expect([await ask(), await ask()]).toEqual(Array(2).fill('The server answered with status 403'))
@@ -41,9 +59,12 @@ test('a service that refuses a new session too costs a sign-in now and then, not
   minutesLater++
   await ask()
   expect(signIns()).toHaveLength(2)
+  await changeAtSchool('sessionEnd')
+  expect(await callPlatformMethod('GetServerDateTime')).toMatchObject({ responseCode: 200 })
 })
 
-test('a request can be cancelled while its session is renewed for all', async () => {
+/** Lets the next request find the session ended, and holds the sign-in back that follows. */
+function holdSignIn(): () => void {
   let signIn = () => {}
   const held = new Promise<void>(resolve => {
     signIn = resolve
@@ -51,6 +72,27 @@ test('a request can be cancelled while its session is renewed for all', async ()
   onTestFinished(signIn)
   fetchSpy.mockImplementationOnce(async () => new Response('', { status: 401 }))
   fetchSpy.mockImplementationOnce((...request) => held.then(() => fetch(...request)))
+  return signIn
+}
+
+test('an older sign-in that hangs holds up nothing that the teacher starts, and does not speak for a newer password', async () => {
+  const signIn = holdSignIn()
+  const older = ask()
+  await waitUntil(() => signIns().length)
+  const [Password = ''] = await encryptSenData(['changed'])
+  await transaction([sql`update UserDetails set Password = ${Password}`])
+  await setSchoolFaults([{ fault: 'passwordChanged' }])
+  await changeAtSchool('sessionEnd')
+  forgetRefusal()
+  expect(await ask()).toBe('')
+
+  signIn()
+  expect(await older).toBe('')
+  expect(storedValue('accountEvent')).toBeUndefined()
+})
+
+test('a request can be cancelled while its session is renewed for all', async () => {
+  const signIn = holdSignIn()
   const answer = callPlatformMethod('GetServerDateTime', [], 'key')
   await waitUntil(() => signIns().length)
   cancelRequests('key')

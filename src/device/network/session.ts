@@ -17,8 +17,14 @@ function currentRefusal(): AccountEvent | undefined {
   return storedValue('accountEvent') === refusal ? refusal : undefined
 }
 
-/** Lets the stored account sign in once more, for what the teacher starts herself, since it may work again by now. */
-export const forgetRefusal = () => removeValue('signInRefusal')
+/**
+ * Lets the stored account sign in once more, for what the teacher starts herself: it may work again by now, and an earlier sign-in may
+ * hang.
+ */
+export function forgetRefusal(): void {
+  renewal = undefined
+  removeValue('signInRefusal')
+}
 
 /** Returns why the platform no longer accepts the stored account, if a request failed for that reason. */
 export const refusalBehind = ({ responseCode }: TransportResult) => (responseCode === SESSION_OVER ? currentRefusal() : undefined)
@@ -26,42 +32,56 @@ export const refusalBehind = ({ responseCode }: TransportResult) => (responseCod
 type Call = (method: string, parameters: readonly Parameter[]) => Promise<TransportResult>
 
 let renewal: Promise<boolean> | undefined
-/** By the device's clock, since the browser's own timer may stand still while a phone sleeps. */
-let renewedAt = 0
+let sessionCount = 0
 
-/** A service that refuses a session as new as this does so for a reason of its own, and another sign-in would not help. */
-const NEW_SESSION_MS = 30_000
+/** Returns the number of the present session. What was sent in an earlier one can be repeated without another sign-in. */
+export const presentSession = () => sessionCount
 
-/**
- * Signs in again with the stored account, once for all requests that were sent shortly before or after. Returns whether the school
- * accepted it.
- */
-export async function renewSession(call: Call, sentAt: number): Promise<boolean> {
-  if (Math.abs(sentAt - renewedAt) < NEW_SESSION_MS) return true
-  renewal ??= signInAgain(call)
-    .catch(error => {
-      console.info('There is no account to sign in with:', error)
-      return false
-    })
-    .finally(() => {
-      renewal = undefined
-    })
-  return renewal
+/** Signs in again with the stored account, once for all requests that need it. Returns whether the school accepted it. */
+export function renewSession(call: Call): Promise<boolean> {
+  const current =
+    renewal ??
+    signInAgain(call)
+      .catch(error => {
+        console.info('There is no account to sign in with:', error)
+        return false
+      })
+      .finally(() => {
+        if (renewal === current) renewal = undefined
+      })
+  renewal = current
+  return current
 }
 
 async function signInAgain(call: Call): Promise<boolean> {
+  const account = await readAccount()
   // A refused password is not tried again, since the platform may lock the account.
   if (currentRefusal()) return false
-  const operation = userPackageRequest(identityOf(await readAccount()))
+  const operation = userPackageRequest(identityOf(account))
   const result = await call(DASHBOARD_DATA_WEB_SERVICE_METHOD, [{ name: 'XmlInputText', value: requestDocument(operation, 1) }])
   const { statusCode, zipFile } = replyOf(result)
   if (statusCode === 'S001') {
-    renewedAt = Date.now()
+    sessionCount++
     if (!readSettings().keepServedZips) void call(DELETE_WEB_SERVICE_METHOD, deleteZipParameters(zipFile))
     return true
   }
+  // A partner's teacher has no password here, so a refusal says nothing about her account.
+  const refusal = account.password && signInRefusals[statusCode]
+  if (!refusal) return false
+  // The teacher may have changed the password on this device since the request was written.
+  if ((await readAccount()).password !== account.password) return signInAgain(call)
   // The teacher may be typing or in class: the next start or dashboard reports it.
-  const refusal = signInRefusals[statusCode]
-  if (refusal) for (const name of ['accountEvent', 'signInRefusal'] as const) storeValue(name, refusal)
+  for (const name of ['accountEvent', 'signInRefusal'] as const) storeValue(name, refusal)
   return false
 }
+
+/** A service that refuses a new session does so for a reason of its own, and further sign-ins would not help. */
+const PAUSE_MS = 30_000
+
+/** By the device's clock, since the browser's own timer may stand still while a phone sleeps. */
+const refusedAt = new Map<string, number>()
+
+export const noteRefusal = (service: string) => refusedAt.set(service, Date.now())
+
+/** Whether a service has refused a new session shortly before. However far the clock is set back, the pause stays short. */
+export const hasJustRefused = (service: string) => Math.abs(Date.now() - (refusedAt.get(service) ?? Number.NEGATIVE_INFINITY)) < PAUSE_MS

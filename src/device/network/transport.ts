@@ -5,7 +5,7 @@ import { type Reply, replyOf, type TransportResult } from '../../base/wire/reply
 import { reachableAddress, soapEndpoint } from '../../base/wire/serverAddress'
 import type { Xml } from '../../base/wire/xml'
 import { fetchWithTimeouts } from './fetchWithTimeouts'
-import { renewSession, SESSION_OVER } from './session'
+import { hasJustRefused, noteRefusal, presentSession, renewSession, SESSION_OVER } from './session'
 
 const FORBIDDEN = 403
 
@@ -38,17 +38,25 @@ export async function send(request: Request): Promise<TransportResult> {
   }
 }
 
-async function sendInSession(request: Request, stop: AbortController): Promise<TransportResult> {
-  const sentAt = Date.now()
+/** `isRepeated` tells that the session was renewed for this request. */
+async function sendInSession(request: Request, stop: AbortController, isRepeated = false): Promise<TransportResult> {
+  const session = presentSession()
   const result = await sendOnce(request, stop)
   if (result.responseCode !== SESSION_OVER) return result
+  // Another request has renewed the session meanwhile.
+  if (session !== presentSession()) return sendInSession(request, stop, isRepeated)
+  const service = serviceOf(request)
+  if (isRepeated) noteRefusal(service)
+  // The platform is there and accepts the teacher, so what it refuses now is this request alone.
+  if (hasJustRefused(service)) return { ...result, responseCode: FORBIDDEN }
   const call = (method: string, parameters: readonly Parameter[]) => sendOnce(platformRequest(method, parameters))
   // Other requests may wait for the new session too, so a cancellation leaves the sign-in running.
-  if (!(await Promise.race([renewSession(call, sentAt), cancellationOf(stop)]))) return result
-  const repeated = await sendOnce(request, stop)
-  // The platform is there and accepts the teacher, so what it refuses now is this request alone.
-  return repeated.responseCode === SESSION_OVER ? { ...repeated, responseCode: FORBIDDEN } : repeated
+  const isRenewed = await Promise.race([renewSession(call), cancellationOf(stop)])
+  return isRenewed ? sendInSession(request, stop, true) : result
 }
+
+/** The address, and the operation if the body names one. */
+const serviceOf = ({ url, body }: Request) => url + (/<XmlData><\w+/.exec(String(body))?.[0] ?? '')
 
 const cancellationOf = ({ signal }: AbortController) =>
   new Promise<never>((_, reject) => signal.addEventListener('abort', () => reject(new Error(CANCELLED))))

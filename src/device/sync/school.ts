@@ -1,3 +1,4 @@
+import { signInRefusals } from '../../base/codes/signInRefusals'
 import { unwrapOutcome } from '../../base/sql/databaseAnswer'
 import { requestDocument, soapAction, soapEnvelope } from '../../base/wire/envelope'
 import type { Reply } from '../../base/wire/reply'
@@ -63,11 +64,12 @@ async function requestItem(item: Item, connection: Connection, requestKey: strin
   const refusal = refusalBehind(result)
   if (refusal) throw new AccountChanged(refusal)
   const reply = schoolReply(result)
-  if (reply.statusCode === 'E002') throw new AccountChanged('syncLoginAuthFailed')
-  if (reply.statusCode === 'E003') {
+  // A partner's teacher has no password here, so a refusal says nothing about her account.
+  const accountRefusal = password && signInRefusals[reply.statusCode]
+  if (accountRefusal) {
     // The teacher may have changed the password on this device since the request was written.
     if ((await readAccount()).password !== password) return requestItem(item, connection, requestKey)
-    throw new AccountChanged('syncLoginPasswordChanged')
+    throw new AccountChanged(accountRefusal)
   }
   if (reply.statusCode !== 'S001') throw new Error(`The school answered with status ${reply.statusCode || 'none'}.`)
   return reply

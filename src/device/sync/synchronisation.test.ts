@@ -287,7 +287,21 @@ test('runs only for a teacher who is signed in', async () => {
   expect(ends()).toEqual([['syncFailed'], ['errorLogPopUp', expect.anything(), 'Error: Nobody is signed in.']])
 })
 
-// Comes last, since a session that is renewed here would pass for new in the tests that follow.
+test.each([
+  ['its session has ended', () => changeAtSchool('sessionEnd'), NETWORK],
+  ['it wants a password', () => {}, APPLICATION],
+])(
+  "a partner's teacher, who has no password here, is not signed out when the platform refuses her because %s",
+  async (_, prepare, wanted) => {
+    const [Password = ''] = await encryptSenData([''])
+    await transaction([sql`update UserDetails set Password = ${Password}`])
+    await prepare()
+    await sync(['All'])
+    await end('errorLogPopUp')
+    expect(ends()).toEqual([['syncFailed'], wanted])
+  },
+)
+
 test('the teacher is not signed out because of an earlier refusal if her account works again', async () => {
   for (const name of ['accountEvent', 'signInRefusal'] as const) storeValue(name, 'syncLoginAuthFailed')
   await setSchoolFaults([{ fault: 'serverError', status: 401, operation: 'Sync', once: true }])
