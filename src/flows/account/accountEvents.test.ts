@@ -4,6 +4,7 @@ import { store } from '../../base/store/store'
 import { selectRecords } from '../../database/access'
 import { services } from '../../device/services'
 import { storeValue } from '../../device/storage/storedValues'
+import { setCurrentAddress } from '../../frame/navigation/currentPage'
 import { getAccountEvent, sync } from '../../plugin/synchronisation'
 import { emptyDevice, fillTables, goOffline, setSchoolFaults } from '../../testing/device'
 import { listeningPage, signInTeacher } from '../../testing/teacher'
@@ -72,3 +73,24 @@ test.each(['syncLoginPasswordChanged', 'syncLoginAuthFailed'] as const)(
     expect(openPage).not.toHaveBeenCalled()
   },
 )
+
+test('a refusal for which the dashboard has not waited signs the teacher out when it comes', async () => {
+  setCurrentAddress('DashboardNew')
+  storeValue('accountEvent', 'syncLoginAuthFailed')
+  let refuse = (_: string) => {}
+  const answer = new Promise<string>(resolve => {
+    refuse = resolve
+  })
+  const signIn = vi.spyOn(services.Downloader, 'refreshTeacherRecord').mockReturnValueOnce(answer)
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  const isReported = reportAccountEvent()
+  await waitUntil(() => signIn.mock.calls.length)
+  vi.runAllTimers()
+  vi.useRealTimers()
+  expect(await isReported).toBe(false)
+  expect(openPage).not.toHaveBeenCalled()
+
+  refuse('E002')
+  await waitUntil(() => openPage.mock.calls.length)
+  expect(openPage).toHaveBeenCalledExactlyOnceWith(['Login'])
+})
