@@ -78,10 +78,10 @@ async function signInAgain(call: Call): Promise<boolean> {
 /** A service that refuses a new session does so for a reason of its own, and further sign-ins would not help. */
 const PAUSE_MS = 30_000
 
-/** By the device's clock, since the browser's own timer may stand still while a phone sleeps. */
+/** When each service refused one: by the device's clock, since the browser's own timer may stand still while a phone sleeps. */
 const refusedAt = new Map<string, number>()
 
 export const noteRefusal = (service: string) => refusedAt.set(service, Date.now())
 
 /** Whether a service has refused a new session shortly before. However far the clock is set back, the pause stays short. */
-export const hasJustRefused = (service: string) => Math.abs(Date.now() - (refusedAt.get(service) ?? Number.NEGATIVE_INFINITY)) < PAUSE_MS
+export const hasJustRefused = (service: string) => Math.abs(Date.now() - (refusedAt.get(service) ?? 0)) < PAUSE_MS
