@@ -2,6 +2,7 @@ import { DASHBOARD_DATA_WEB_SERVICE_METHOD, DELETE_WEB_SERVICE_METHOD } from '..
 import { signInRefusals } from '../../base/codes/signInRefusals'
 import { userPackageRequest } from '../../base/packages/userPackage'
 import { readSettings } from '../../base/settings/settings'
+import { isRecent } from '../../base/time/isRecent'
 import { deleteZipParameters, type Parameter, requestDocument } from '../../base/wire/envelope'
 import { replyOf, type TransportResult } from '../../base/wire/reply'
 import type { AccountEvent } from '../../plugin/synchronisation'
@@ -78,10 +79,10 @@ async function signInAgain(call: Call): Promise<boolean> {
 /** A service that refuses a new session does so for a reason of its own, and further sign-ins would not help. */
 const PAUSE_MS = 30_000
 
-/** When each service refused one: by the device's clock, since the browser's own timer may stand still while a phone sleeps. */
+/** When each service refused one. */
 const refusedAt = new Map<string, number>()
 
 export const noteRefusal = (service: string) => refusedAt.set(service, Date.now())
 
-/** Whether a service has refused a new session shortly before. However far the clock is set back, the pause stays short. */
-export const hasJustRefused = (service: string) => Math.abs(Date.now() - (refusedAt.get(service) ?? 0)) < PAUSE_MS
+/** Whether a service has refused a new session shortly before. */
+export const hasJustRefused = (service: string) => isRecent(refusedAt.get(service) ?? 0, PAUSE_MS)
