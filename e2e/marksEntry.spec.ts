@@ -3,12 +3,17 @@ import { expect, test } from './teacher'
 
 test.use({ classOnDevice: 'VII' })
 
-test('an observation is marked by score, across a lost connection', async ({ teacher, context }) => {
+test('an observation is marked by score, across an alert while she types and a lost connection', async ({ teacher, page, context }) => {
   const { hub, screen, button } = teacher
   await hub.lists('Mathematics')
   await hub.opens('Measuring with a protractor', 'OfflineActivityEvaluation')
   await button('Zoya Ansari').tap()
-  await screen.getByLabel('Score', { exact: true }).fill('7.5')
+  await screen.getByLabel('Score', { exact: true }).tap()
+  await page.keyboard.type('7,')
+  await teacher.reads('Enter characters between 0-9')
+  await page.keyboard.press('Tab')
+  await page.keyboard.press('Enter')
+  await page.keyboard.type('.5')
   await screen.getByLabel('Remarks').fill("Steady hands. That's it!")
   await context.setOffline(true)
   await button('Save').tap()

@@ -16,11 +16,25 @@ declare module './services' {
 /** Marks the page while the teacher reads. Work that waits for her shows no sign then. */
 async function whileAsking<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
   const page = document.documentElement
+  const returnFocus = rememberFocus()
   page.toggleAttribute('data-asking', true)
   try {
     return await ask()
   } finally {
     page.toggleAttribute('data-asking', false)
+    returnFocus()
+  }
+}
+
+/** Dialogs take the focus from the page. Returns a function that gives it back, unless the page has moved it meanwhile. */
+function rememberFocus(): () => void {
+  const focused = document.activeElement as HTMLInputElement
+  const { selectionStart, selectionEnd } = focused
+  return () => {
+    if (document.activeElement !== document.body) return
+    focused.focus({ preventScroll: true })
+    // A marks field selects its text when it gets the focus, and the next digit would replace that.
+    if (typeof selectionStart === 'number') focused.setSelectionRange(selectionStart, selectionEnd)
   }
 }
 

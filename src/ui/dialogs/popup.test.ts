@@ -35,3 +35,12 @@ test.each([
   await userEvent.keyboard(keys)
   await expect.poll(() => answered.mock.calls).toEqual([[answer]])
 })
+
+test('gives the focus back to the control that had it', async () => {
+  document.body.innerHTML = '<button>Next student</button>'
+  const next = page.getByRole('button', { name: 'Next student' })
+  next.element().focus()
+  void ask()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(next).toHaveFocus()
+})

@@ -14,6 +14,8 @@ export function popup<Answer extends string>({ title, content, choices }: Popup<
   const answers = Object.keys(choices) as Answer[]
   return new Promise(resolve => {
     const choose = (answer: Answer) => {
+      // Gives the focus back to the control that had it.
+      dialog.close()
       dialog.remove()
       resolve(answer)
     }
