@@ -120,6 +120,21 @@ test('marks by question that were entered meanwhile give way to a total only if 
   expect(sentTotals()).toContain('851107 1')
 })
 
+test('"Cancel" at the pencil keeps the marks by question that were entered meanwhile, and the other totals can be saved', async () => {
+  await openTotals('Mathematics')
+  await scoreOf('Zoya Ansari').fill('2.5')
+  await scoreOf('Vikram Shetty').fill('4')
+  await changeAtSchool('questionMark', { scheduleUserId: '851107', questionId: '17018017001', marks: 1 })
+  await tap('Save')
+  await expect.poll(alerts).toHaveLength(1)
+  spies.confirm.mockResolvedValueOnce(1)
+  await tap('Edit the score of Zoya Ansari')
+  await expect.element(scoreOf('Zoya Ansari')).toHaveValue('1')
+  await tap('Save')
+  await expect.poll(alerts).toContain('Studentwise marks updated successfully')
+  expect(sentTotals()).toEqual(['851101 0', '851102 0', '851107 0', '851108 0'])
+})
+
 test('a student who has left the assessment holds back no other total', async () => {
   await openTotals('Mathematics')
   await scoreOf('Zoya Ansari').fill('2.5')
