@@ -1,5 +1,6 @@
 import { html, render } from 'lit-html'
 import { afterEach, describe, expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
 import { services } from '../../device/services'
 import { askToConfirm } from '../../plugin/dialogs'
 import { saveAndExitBar } from '../../ui/layout/actionBar'
@@ -37,6 +38,22 @@ test('a way out stays open while the page waits, also for the back key, but not 
     await busyWithHeaderLocked(async () => leaveWait())
   })
   expect([taps, input?.inert]).toEqual([1, false])
+})
+
+test('while the page waits, Tab leads from a field to no way out, unless Shift and Tab have led out of the field', async () => {
+  document.body.innerHTML =
+    '<main id="mainpage"><button class="way-out">Back</button><select></select><button class="way-out">Exit</button></main>'
+  const [back, select, exit] = document.querySelectorAll<HTMLElement>('button, select')
+  select?.focus()
+  await busy(async () => {
+    await expect.poll(() => document.activeElement).toBe(document.body)
+    const reached: (Element | null)[] = []
+    for (const keys of ['{Tab}', '{Shift>}{Tab}{/Shift}', '{Tab}']) {
+      await userEvent.keyboard(keys)
+      reached.push(document.activeElement)
+    }
+    expect(reached).toEqual([document.body, back, exit])
+  })
 })
 
 test('every page below the dashboard can be left while it waits, also while its "Sync" is locked', async () => {

@@ -87,6 +87,16 @@ document.addEventListener(
   { capture: true },
 )
 
+/**
+ * From a blocked field or tab, the Tab key would lead to the next way out, and the Space that was meant for the next field would leave
+ * the page. With Shift it leads to what lies before, and from there to every way out.
+ */
+document.addEventListener('keydown', event => {
+  const isBlocked = pendingTasks > 0 && focused?.matches('input, select, textarea, [role=tab]')
+  const hasMovedOn = event.target !== document.body && event.target !== focused
+  if (isBlocked && !hasMovedOn && event.key === 'Tab' && !event.shiftKey) event.preventDefault()
+})
+
 /** The back key leaves a page that waits, as its own way out does. */
 export function leaveWait(): void {
   const wayOut = document.querySelector<HTMLElement>('#mainpage .way-out')
