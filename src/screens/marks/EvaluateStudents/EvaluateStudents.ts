@@ -41,7 +41,8 @@ async function checkTotals(students: readonly StudentTotal[]): Promise<void> {
 
 function problemOf({ typed, score, maximum, isByQuestion, isUnlocked }: StudentTotal): string | undefined {
   // The school would leave such a total as it is, and still report success.
-  if (isByQuestion && !isUnlocked) return 'Marks by question have been entered meanwhile. Tap the pencil to replace or keep them.'
+  if (isByQuestion && !isUnlocked)
+    return 'Marks by question have been entered meanwhile. Tap the pencil: "OK" replaces them, "Cancel" keeps them.'
   // An empty total is not sent, and the school may keep the one that it has.
   if (score !== '' && typed.trim() === '') return `A saved score cannot be emptied. Enter ${score} again, or a new score.`
   return marksProblem(paperTotalRule, typed, maximum)
