@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { PREPACKAGE_SUPPORTING_FILES } from '../../base/files/paths'
+import { prePackagedAddress } from '../../base/wire/serverAddress'
 import { changeAtSchool, setSchoolFaults, startTestDevice } from '../../testing/device'
 import { storedValue, storeValue } from '../storage/storedValues'
-import { completeLessonImages, isSameVersion, refreshCommonPackages } from './commonPackages'
+import { completeLessonImages, completeSupportingFiles, isSameVersion, refreshCommonPackages } from './commonPackages'
+import { downloadContentFiles } from './downloads'
 import { contentRepository } from './storagePaths'
 import { createStoredFolder, deleteStored, isStored } from './storedFiles'
 
@@ -87,4 +89,19 @@ test('an unchanged package is downloaded again only for a missing picture, and t
     expect(await isStored(picture('leaf.png'))).toBe(isBack)
     await deleteStored(picture('leaf.png'))
   }
+})
+
+test('a page and an activity that need the supporting files at the same time share one download, and the next after a failure', async () => {
+  const operation = 'prePackaged.zip'
+  await setSchoolFaults([
+    { fault: 'slow', operation, milliseconds: 1000, once: true },
+    { fault: 'serverError', operation, once: true },
+  ])
+  const fileName = 'Supporting Files.zip'
+  const needThem = async () => {
+    const ends = [completeSupportingFiles(), downloadContentFiles([prePackagedAddress() + fileName, fileName, ''])]
+    return (await Promise.allSettled(ends)).map(({ status }) => status)
+  }
+  expect(await needThem()).toEqual(['rejected', 'rejected'])
+  expect(await needThem()).toEqual(['fulfilled', 'fulfilled'])
 })

@@ -18,8 +18,18 @@ interface CommonPackage {
   folder: string
 }
 
+const running = new Map<string, Promise<void>>()
+
+/** Brings a package as the school has it now. All that need it at the same time share one download: two would lock each other's files. */
+export function fetchCommonPackage(wanted: CommonPackage, isSecondTry = false): Promise<void> {
+  const { fileName } = wanted
+  const end = running.get(fileName) ?? fetchAndNote(wanted, isSecondTry).finally(() => running.delete(fileName))
+  running.set(fileName, end)
+  return end
+}
+
 /** Downloads and unpacks a package, and notes which version it is. */
-export async function fetchCommonPackage({ fileName, address, folder }: CommonPackage, isSecondTry = false): Promise<void> {
+async function fetchAndNote({ fileName, address, folder }: CommonPackage, isSecondTry: boolean): Promise<void> {
   let last: Progress | undefined
   const { zip } = downloadPathsOf(DOWNLOAD_PATH, fileName)
   const onProgress = (progress: Progress) => {
@@ -59,17 +69,8 @@ export function completeLessonImages(): Promise<void> {
   })
 }
 
-let supportingFiles: Promise<void> | undefined
-
-/** Brings the supporting files unless the device has them. All that need them at the same time share one download. */
-export function completeSupportingFiles(): Promise<void> {
-  supportingFiles ??= fetchMissingSupportingFiles().finally(() => {
-    supportingFiles = undefined
-  })
-  return supportingFiles
-}
-
-async function fetchMissingSupportingFiles(): Promise<void> {
+/** Brings the supporting files unless the device has them. */
+export async function completeSupportingFiles(): Promise<void> {
   await interruptedWritesRecovered()
   if (await areStored(SUPPORTING_ENTRIES.map(entry => `${contentRepository()}/${entry}`))) return
   await refresh(SUPPORTING_FILES, '', { isIncomplete: true })
