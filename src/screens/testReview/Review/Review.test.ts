@@ -253,14 +253,21 @@ describe('the step to another student', () => {
     await expectOpened('ManageTestScheduleUser')
   })
 
-  test('can be left by the back key while the request hangs', async () => {
+  test.each([
+    ['the back key', () => pageHandlers().onBackKey?.()],
+    ['"Exit"', () => tap('Exit')],
+  ])('can be left by %s while the request hangs, and saves nothing for the student who has not come', async (_, leave) => {
     await open('Review')
+    await typeRemarks('Good')
+    await setSchoolFaults([{ fault: 'marksRefused', scheduleUserId: ZOYA }])
     const request = holdNext('request', 'TestReviews')
     await tap('Next student')
     await request.isHeld
-    pageHandlers().onBackKey?.()
+    await leave()
     await expectOpened('ManageTestScheduleUser')
     request.release()
+    expect(toasts()).toContain(WAITS)
+    expect(toasts().join()).not.toContain('प्रिया')
   })
 
   test('needs no network for a downloaded test', async () => {

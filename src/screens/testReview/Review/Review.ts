@@ -67,6 +67,8 @@ function guardInput(): void {
 
 /** Shows the attempt that the keys name: from the device if it is downloaded and not behind, otherwise as the school has it now. */
 async function FetchShowUsrTstRevDat(): Promise<void> {
+  // The student before is finished. "Exit" works meanwhile, and must not save that review again, under the new name.
+  review = undefined
   const scheduleId = store.get('ScheduleId')
   const scheduleUserId = store.get('TestScheduleUserId')
   try {
@@ -80,7 +82,6 @@ async function FetchShowUsrTstRevDat(): Promise<void> {
     review = new AttemptReview(await loadAttempt({ scheduleId, scheduleUserId, mode }))
     store.set('RemarksForRev', review.attempt.result?.storedRemarks ?? '')
   } catch (failure) {
-    review = undefined
     hasFailed = true
     throw failure
   } finally {
