@@ -1,6 +1,7 @@
 import { store } from '../../base/store/store'
 import { ASCIIToString } from '../../base/text/text'
 import type { PickerEntry, TopicPicker } from '../../ui/forms/topicPicker'
+import { leaveGoneSubject } from '../classes/goneSubject'
 import { chaptersOf, conceptsOf, planOfTopic, subjectsOfTheme, type Titled, type TopicOrder, topicOfTheme } from './topicQueries'
 
 /** How the pickers of the content lists differ. */
@@ -54,6 +55,8 @@ export const emptyChapterPicker = (list: ContentList): ChapterPicker => ({
 /** Loads the entries and picks the remembered one, or the first. */
 export async function loadChapterPicker(list: ContentList): Promise<ChapterPicker> {
   const entries = picksSubjects(list) ? await populateSubjectsThemes() : await populateChapters(rulesOf[list])
+  // The subject may have gone with a synchronisation on another page, from which the teacher now comes back.
+  if (!entries.length) await leaveGoneSubject()
   const picker = { ...emptyChapterPicker(list), entries, disabled: entries.length === 0 }
   const entry = rememberedOrFirst(entries, await rememberedChoice(list))
   return entry ? pickChapter(picker, entry) : picker

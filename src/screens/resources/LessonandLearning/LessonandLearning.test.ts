@@ -2,7 +2,6 @@ import { beforeEach, expect, test } from 'vitest'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { ExecArrOfQrys } from '../../../database/access'
-import { fillTables } from '../../../testing/device'
 import { expectOpened, headings, open, openedPages, resetDevice, tap } from '../../../testing/screen'
 
 beforeEach(resetDevice)
@@ -35,12 +34,13 @@ test.each([
   expect(stored).toEqual(['LessonandLearning', '', '', concept, showsEbooks])
 })
 
+const UserActivity = [{ UserID: 501, LastSyncTime: String(Date.now()) }]
+
 test.each(['LessonandLearning', 'LessonPlans'] as const)(
   '%s is left for the dashboard if a synchronisation has removed its subject',
   async name => {
-    const UserActivity = [{ UserID: 501, LastSyncTime: String(Date.now()) }]
-    await open(name, { tables: { UserActivity }, keys: { ...keys, UserID: 501, subjectId: '1701' } })
-    await fillTables({ Subject: [{ UserID: '501', planclasid: '1701' }] })
+    const Subject = [{ UserID: '501', planclasid: '1701' }]
+    await open(name, { tables: { UserActivity, Subject }, keys: { ...keys, UserID: 501, subjectId: '1701' } })
     await window.syncCompleted?.()
     expect(openedPages()).toEqual([])
     await ExecArrOfQrys([sql`delete from Subject where planclasid = '1701'`])
@@ -48,3 +48,8 @@ test.each(['LessonandLearning', 'LessonPlans'] as const)(
     await expectOpened('DashboardNew')
   },
 )
+
+test('a list to which the teacher returns gives way to the dashboard if its subject has gone meanwhile', async () => {
+  await open('LessonPlans', { tables: { UserActivity }, keys: { ...keys, UserID: 501, subjectId: '1701' } })
+  await expectOpened('DashboardNew')
+})
