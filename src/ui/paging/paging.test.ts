@@ -36,6 +36,14 @@ test.each([
   expect(move.mock.calls).toEqual(moves)
 })
 
+test('a swipe ends when the browser takes the finger for scrolling, also if a busy page hides the next touch', async () => {
+  const scrolling = await slideFinger(centreOf(element('p')), centreOf(element('p'), { x: 0, y: 40 }))
+  await scrolling.cancel()
+  addEventListener('pointerdown', event => event.stopPropagation(), { capture: true, once: true })
+  await dragFinger(centreOf(element('p')), centreOf(element('p'), { x: -120, y: 10 }))
+  expect(move).not.toHaveBeenCalled()
+})
+
 test('selecting text with the mouse is no swipe', async () => {
   await userEvent.dragAndDrop(element('p'), element('p'), { sourcePosition: { x: 2, y: 8 }, targetPosition: { x: 150, y: 8 } })
   expect(move).not.toHaveBeenCalled()

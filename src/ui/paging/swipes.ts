@@ -37,6 +37,7 @@ export function listenForSwipes(surface: HTMLElement, move: (direction: Directio
   surface.addEventListener('pointerdown', press, { signal })
   surface.addEventListener('pointermove', follow, { signal })
   surface.addEventListener('pointerup', release, { signal })
+  surface.addEventListener('pointercancel', () => (start = undefined), { signal })
   // Otherwise the browser would take the swipe for scrolling, and cancel the pointer.
   surface.addEventListener('touchmove', event => start && isSideways && event.cancelable && event.preventDefault(), {
     signal,
