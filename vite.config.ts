@@ -28,5 +28,10 @@ export default defineConfig({
   // Pages are imported by name, so the server would find what they need only when they open, and load everything anew.
   optimizeDeps: { entries: ['*.html', 'src/**/*.ts'], exclude: ['@sqlite.org/sqlite-wasm'] },
   worker: { format: 'es', rolldownOptions },
-  build: { target: 'es2023', rolldownOptions: { ...rolldownOptions, output: { codeSplitting: { groups: sharedCode } } } },
+  build: {
+    target: 'es2023',
+    // pdf.js, which only documents load, is larger than the 500 kB at which Vite warns.
+    chunkSizeWarningLimit: 600,
+    rolldownOptions: { ...rolldownOptions, output: { codeSplitting: { groups: sharedCode } } },
+  },
 })

@@ -152,7 +152,7 @@ test('pictures that are drawn during the install appear once it ends', async ({ 
   await expect(photo).toBeVisible()
 })
 
-for (const lost of [FILE_OF_INSTALL, /pdf\.worker/]) {
+for (const lost of [FILE_OF_INSTALL, /pdfWorker/]) {
   test(`a document whose viewer lost ${lost} opens when the network is better`, async ({ teacher }) => {
     const { resources } = teacher
     const [title, sheet] = ['Walks on the number line', resources.viewer.locator('canvas').first()]

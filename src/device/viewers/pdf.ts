@@ -1,3 +1,4 @@
+import './safari17'
 import { getDocument, PDFDataRangeTransport, type PDFDocumentProxy, PDFWorker } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { NotInstalled } from '../../base/files/servedAddress'
 import { OtherAppNeeded } from './offerOtherApps'
@@ -23,7 +24,7 @@ export async function showPdf(overlay: ViewerOverlay, { file }: ViewedFile): Pro
 }
 
 async function open(file: Blob, closed: AbortSignal): Promise<PDFDocumentProxy> {
-  const port = new Worker(new URL('pdfjs-dist/legacy/build/pdf.worker.min.mjs', import.meta.url), { type: 'module' })
+  const port = new Worker(new URL('./pdfWorker.ts', import.meta.url), { type: 'module' })
   closed.addEventListener('abort', () => port.terminate())
   // pdf.js would wait forever for a worker whose script did not arrive.
   const failed = new Promise<never>((_, reject) => port.addEventListener('error', () => reject(new NotInstalled())))
@@ -49,7 +50,7 @@ function rangeTransport(file: Blob): PDFDataRangeTransport {
 
 /** Assets that some documents need: decoders for scanned pages, and symbol fonts. */
 const extras = import.meta.glob<string>(
-  ['/node_modules/pdfjs-dist/wasm/*.wasm', '/node_modules/pdfjs-dist/standard_fonts/Foxit{Symbol,Dingbats}.pfb'],
+  ['/node_modules/pdfjs-dist/wasm/{jbig2,openjpeg,qcms_bg}.wasm', '/node_modules/pdfjs-dist/standard_fonts/Foxit{Symbol,Dingbats}.pfb'],
   { eager: true, query: '?url', import: 'default' },
 )
 
