@@ -138,6 +138,29 @@ test("the school's lesson runs its scripts, but not when a student's page links 
   await homeworkClosed
 })
 
+test("a student's page has its own styles, and gets only pictures from other hosts, which could ask for a password", async ({
+  page,
+  context,
+}) => {
+  const { choose, open } = filesOn(page)
+  const asked: string[] = []
+  await context.route('https://elsewhere.example/*', route => {
+    asked.push(new URL(route.request().url()).pathname)
+    return route.fulfill({ status: 404 })
+  })
+  const sheet = await choose({ name: 'own.css', mimeType: 'text/css', buffer: Buffer.from('h1 { color: rgb(1, 2, 3) }') })
+  const homework = `<base href="https://elsewhere.example"><link rel="stylesheet" href="sheet.css">
+    <link rel="stylesheet" href="${new URL(`/files${sheet}`, page.url())}"><h1 style="opacity: 0.5">Leaves</h1>
+    <img src="picture.png"><video src="film.mp4"></video><iframe src="page.html"></iframe>`
+  const closed = open(await choose({ name: 'homework.html', mimeType: 'text/html', buffer: Buffer.from(homework) }))
+  const heading = page.frameLocator('.viewer[data-state=ready] iframe').first().getByRole('heading')
+  await expect(heading).toHaveCSS('color', 'rgb(1, 2, 3)')
+  await expect(heading).toHaveCSS('opacity', '0.5')
+  expect(asked).toEqual(['/picture.png'])
+  await page.getByRole('button', { name: 'Back' }).tap()
+  await closed
+})
+
 test("a frameset's menu opens its pages in the frame beside it, and chapters in place of both", async ({ page, context }) => {
   const { ask, open } = filesOn(page)
   const zip = await zipAddress({

@@ -90,5 +90,5 @@ test('scripts run in content of the school, but not in what students handed in',
   expect((await ask(fileAddress(lesson))).headers.get('Content-Security-Policy')).toBe(null)
   const reply = await ask(fileAddress(homework))
   expect(reply.headers.get('Content-Type')).toContain('text/html')
-  expect(reply.headers.get('Content-Security-Policy')).toBe('sandbox allow-same-origin')
+  expect(reply.headers.get('Content-Security-Policy')).toContain('sandbox allow-same-origin;')
 })

@@ -42,6 +42,12 @@ const pathIn = (address: string) =>
     .map(decodedName)
     .join('/')
 
+/**
+ * Blocks the scripts of a page. It keeps its origin, and with that the files beside it. From other hosts it gets only pictures:
+ * for anything else, a host may let the browser ask the teacher for a password.
+ */
+const UNTRUSTED_POLICY = "sandbox allow-same-origin; default-src 'self' data: 'unsafe-inline'; img-src * data:"
+
 async function headersFor(path: string, file: File): Promise<Record<string, string>> {
   const type = contentTypeOf(path)
   const isUntrusted = !isTrustedFile(path)
@@ -52,8 +58,7 @@ async function headersFor(path: string, file: File): Promise<Record<string, stri
     'Accept-Ranges': 'bytes',
     // A new download may have replaced the file.
     'Cache-Control': 'no-cache',
-    // Blocks the scripts of the page. It keeps its origin, and with that its pictures.
-    ...(isUntrusted && { 'Content-Security-Policy': 'sandbox allow-same-origin' }),
+    ...(isUntrusted && { 'Content-Security-Policy': UNTRUSTED_POLICY }),
   }
 }
 
