@@ -80,6 +80,7 @@ test.each([
   `<a href="${location.protocol}?resource=A1">tap</a><a href="${location.origin}/#token=A1">tap</a>`,
   '<math href="https://elsewhere.example"><mtext href="https://elsewhere.example" xlink:href="https://elsewhere.example">tap</mtext></math>',
   '<a rel="opener">tap</a>',
+  '<video crossorigin="use-credentials"></video>tap',
   '<img src="x" usemap="#next"><map name="next"><area href="#next" shape="default"></map>tap',
 ])('keeps the text of %s, which controls nothing and refers to nothing of the page', async answer => {
   const main = await show(answer)
@@ -108,4 +109,18 @@ test.each([
   await new Promise(resolve => setTimeout(resolve, 50))
   expect(window).not.toHaveProperty('hacked')
   expect(main.querySelectorAll('script, style, form, iframe, [id], [name], [onerror], [onload], [href]')).toHaveLength(0)
+})
+
+test.each([
+  ['<video autoplay src="https://elsewhere.example/film.mp4"></video>', false],
+  ['<audio><source src="//elsewhere.example/sound.mp3"></audio>', false],
+  ['<video src="/src/testing/files/film.webm"></video>', true],
+])('only a film or sound of the app itself loads before it is played: %s', async (answer, isLoaded) => {
+  const media = (await show(answer)).querySelector('video, audio') as HTMLMediaElement
+  await expect.poll(() => [media.networkState, media.readyState > 0]).toEqual([media.NETWORK_IDLE, isLoaded])
+})
+
+test('a cell covers the cells beside it, but never so many that they block the browser', async () => {
+  const main = await show('<table><td colspan="3" rowspan="65000">Leaves</table>')
+  expect(main.querySelector('td')).toMatchObject({ colSpan: 3, rowSpan: 1 })
 })
