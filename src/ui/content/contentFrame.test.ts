@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { fitEachNewWidth, fitWidth, resizeIframe } from './contentFrame'
 
@@ -41,6 +41,25 @@ test('a page that its own script lays out keeps its text size on a phone that is
   await isLaidOut(412)
   await expect.poll(() => frame.style.getPropertyValue('--fit')).toBe('1')
   expect(content.innerWidth).toBe(412)
+})
+
+test('it also does if its script is slow and the width changes in steps', async () => {
+  await page.viewport(915, 412)
+  const frame = await frameWith('<!doctype html><body style="margin: 0"><p>Text', '100vw')
+  const content = frame.contentWindow as Window
+  const text = frame.contentDocument?.querySelector('p') as HTMLElement
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  content.addEventListener('resize', () => setTimeout(() => Object.assign(text.style, { width: `${content.innerWidth}px` }), 600))
+  fitEachNewWidth(frame)
+  for (const width of [800, 600, 412]) {
+    const resized = new Promise(resolve => content.addEventListener('resize', resolve, { once: true }))
+    await page.viewport(width, 915)
+    await resized
+    await vi.advanceTimersByTimeAsync(700)
+  }
+  await vi.advanceTimersByTimeAsync(1000)
+  vi.useRealTimers()
+  expect([frame.style.getPropertyValue('--fit'), content.innerWidth]).toEqual(['1', 412])
 })
 
 test('a frame can take the height of its content', async () => {

@@ -1,6 +1,5 @@
 import { servedAddress } from '../../base/files/servedAddress'
 import { isTrustedFile } from '../../base/files/trust'
-import { delay } from '../../base/time/delay'
 import './contentFrame.css'
 
 /** Without its origin, a frame would bypass the service worker and find none of its files. */
@@ -43,6 +42,8 @@ export function fitWidth(frame: HTMLIFrameElement): void {
 
 /** How long a page gets to lay itself out by script for another width. Many wait until the turn is over. */
 const OWN_LAYOUT_MS = 300
+/** The same for a page that has fitted so far, which probably will again. */
+const OWN_LAYOUT_AGAIN_MS = 1000
 
 /**
  * Fits the page anew whenever the window gets another width, as on a turned phone, on another display or in a split screen. An
@@ -50,12 +51,17 @@ const OWN_LAYOUT_MS = 300
  */
 export function fitEachNewWidth(frame: HTMLIFrameElement, closed?: AbortSignal): void {
   let width = innerWidth
-  const fit = async () => {
+  let hasFitted = true
+  let timer: number | undefined
+  const fit = () => {
     if (innerWidth === width) return
     width = innerWidth
+    // The width may change in steps: until the last one is over, the page has no scale.
+    const scale = frame.style.getPropertyValue('--fit')
+    if (scale) hasFitted = scale === '1'
     frame.style.removeProperty('--fit')
-    await delay(OWN_LAYOUT_MS)
-    fitWidth(frame)
+    clearTimeout(timer)
+    timer = window.setTimeout(fitWidth, hasFitted ? OWN_LAYOUT_AGAIN_MS : OWN_LAYOUT_MS, frame)
   }
   addEventListener('resize', fit, { signal: closed })
 }
