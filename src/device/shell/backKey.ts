@@ -42,11 +42,14 @@ export function guardHistoryOnTouch(shown: Document | HTMLElement): void {
     guardHistory()
   }
   const options = { capture: true, signal: touched.signal }
-  const watch = (target: EventTarget | null | undefined) => {
-    for (const touch of ['pointerup', 'keydown']) target?.addEventListener(touch, guard, options)
+  // Touches in a frame do not reach what is around it, and a scanned book may be all that the teacher touches.
+  const watchFrame = ({ target }: { target: EventTarget | null }) => watch((target as Partial<HTMLIFrameElement>).contentDocument)
+  const watch = (content?: Document | HTMLElement | null) => {
+    if (!content) return
+    for (const touch of ['pointerup', 'keydown']) content.addEventListener(touch, guard, options)
+    for (const arrival of [PAGE_BEGUN, 'load']) content.addEventListener(arrival, watchFrame, options)
+    // The frames of a page load before the page itself.
+    for (const target of content.querySelectorAll('frame, iframe')) watchFrame({ target })
   }
   watch(shown)
-  // Touches in a frame do not reach what is around it, and a scanned book may be all that the teacher touches.
-  const watchContent = ({ target }: Event) => watch((target as Partial<HTMLIFrameElement>).contentDocument)
-  for (const arrival of [PAGE_BEGUN, 'load']) shown.addEventListener(arrival, watchContent, options)
 }

@@ -106,6 +106,15 @@ test('a page that waits for a picture of a silent host is followed too, and its 
   close()
 })
 
+test('a touch of a frame within the content guards the history too', async () => {
+  guardHistoryOnTouch(document)
+  const { inner, close } = await openContent(pageWith('A sheet'))
+  history.replaceState(null, '')
+  inner().document.dispatchEvent(new PointerEvent('pointerup'))
+  expect(history.state).toBe('guard')
+  close()
+})
+
 test("a book's sheets add nothing to the browser's history, and turn without loading the book again", async () => {
   const { inner } = await openContent(pageWith('A launcher'))
   inner().location.assign(pageWith('A book'))
