@@ -11,14 +11,12 @@ purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
   // In Firefox and Safari, any part of a formula may be a link, and opens it in place of the app's page.
   if (isLink && (element.namespaceURI === MATHML || leadsIntoApp(attribute.attrValue))) attribute.keepAttr = false
   // A cell that covers thousands of rows and columns would block the browser.
-  if (attribute.attrName.endsWith('span') && Number.parseInt(attribute.attrValue, 10) > MAX_SPAN) attribute.keepAttr = false
+  if (attribute.attrName.endsWith('span') && Number.parseInt(attribute.attrValue, 10) > 100) attribute.keepAttr = false
   // A page cannot load a `file:` address, and the library would drop it.
   if (!attribute.attrValue.startsWith('file:')) return
   if (attribute.attrName === 'filelocation') attribute.attrValue = attribute.attrValue.replace(/^file:(\/\/)?/, '')
   if (attribute.attrName === 'src' && element.localName === 'img') attribute.attrValue = addressOrEmpty(fileAddress, attribute.attrValue)
 })
-
-const MAX_SPAN = 100
 
 /** Holds for the app's own host and for every address without one. Such a link could open any page of the app, or sign in. */
 const leadsIntoApp = (address: string) => Object.assign(document.createElement('a'), { href: address }).host === location.host
