@@ -1,3 +1,5 @@
+import { SUBMITTED_AND_REJECTED } from '../../base/codes/submissionStates'
+import { marksWithdrawn } from '../../base/marks/rejection'
 import { busy } from '../../frame/lifecycle/busy'
 import { toastFailure } from '../../frame/lifecycle/failures'
 import { refreshInBackground } from '../../frame/lifecycle/refreshInBackground'
@@ -99,8 +101,19 @@ export class ScheduleReview<Work> {
     const stored = await loadWorkSchedule(this.schedule.kind)
     const rows = new Map(stored.students.map(student => [student.scheduleUserId, student]))
     for (const student of this.students) Object.assign(student, rows.get(student.scheduleUserId))
+    this.dropInputForRejectedWork()
     await this.renewWork()
     redrawAfterTap(this.redraw)
+  }
+
+  /** What is typed for work that was sent back would count for the student's next hand-in. */
+  private dropInputForRejectedWork(): void {
+    const form = this.shown?.form
+    if (form?.student.status !== SUBMITTED_AND_REJECTED) return
+    if (form.hasChanges) CustomMessage(marksWithdrawn(form.student.name))
+    form.discard()
+    // At once, because the teacher may have just tapped the marks field.
+    this.redraw()
   }
 
   /** Fetches the report: the school may have other marks by now, or newer work, whatever is stored. */

@@ -41,7 +41,8 @@ export function evaluationPage<Work>(name: PageName, options: EvaluationPage<Wor
     question: 'Do you wish to save the Marks/Remarks entered?',
     hasChanges: () => currentForm()?.hasChanges ?? false,
     hasRefusedValues: () => currentForm()?.isRefused ?? false,
-    save: async () => review?.save(),
+    // While the teacher was asked, a report may have told that the work was sent back.
+    save: async () => (currentForm()?.hasChanges ? review?.save() : undefined),
     discard: () => change(() => currentForm()?.discard()),
   })
 

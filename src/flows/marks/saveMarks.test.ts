@@ -69,7 +69,9 @@ describe('saving', () => {
   test.each([
     ['marks above the maximum', typed(ARJUN, '20.01'), 'Cannot enter more than maximum marks'],
     ['a student without a row', typed('820205', '5'), NOT_UPDATED],
+    ['marks for work that was sent back', typed(ZOYA, '5'), NOT_UPDATED],
   ])('rejects %s', async (_, evaluation, message) => {
+    await ExecArrOfQrys([sql`update AssignmentReportUserDetails set status = 3 where ScheduleUserID = ${ZOYA}`])
     await expect(updateRemarks('assignment', [evaluation])).rejects.toThrow(ShownFailure)
     expect([toasts(), sentMarks(), await flags()]).toEqual([[message], [], [null, null, null]])
   })

@@ -1,4 +1,10 @@
-import { NOT_UPLOADED, NOTATTEMPTEDSTUDENTS, SUBMITTED_AND_MARKED, SUBMITTED_AND_NOT_MARKED } from '../../base/codes/submissionStates'
+import {
+  NOT_UPLOADED,
+  NOTATTEMPTEDSTUDENTS,
+  SUBMITTED_AND_MARKED,
+  SUBMITTED_AND_NOT_MARKED,
+  SUBMITTED_AND_REJECTED,
+} from '../../base/codes/submissionStates'
 import { MARKS_NOT_UPDATED } from '../../base/marks/editRemarks'
 import type { MaximumMarks } from '../../base/marks/marksAndRemarks'
 import { workInputProblem } from '../../base/marks/marksRules'
@@ -40,7 +46,8 @@ export const updateRemarks = (kind: WorkKind, evaluations: readonly Evaluation[]
 
 /**
  * Stores and flags the values in one transaction, and returns the students' names. The result "NA" says that the school holds
- * the work as unmarked, which the status no longer tells.
+ * the work as unmarked, which the status no longer tells. Work may have been sent back before the page knows; marks for it would
+ * count for the next hand-in.
  */
 async function storeEvaluations(kind: WorkKind, evaluations: readonly Evaluation[]): Promise<string[]> {
   const updates = evaluations.map(
@@ -51,7 +58,7 @@ async function storeEvaluations(kind: WorkKind, evaluations: readonly Evaluation
         sql`status = ${SUBMITTED_AND_MARKED}`,
         sql`UploadedStatus = ${valueNames.some(value => typed[value] !== undefined) ? NOT_UPLOADED : name('UploadedStatus')}`,
       ]}
-      where ScheduleUserID = ${scheduleUserId}
+      where ScheduleUserID = ${scheduleUserId} and status is not ${SUBMITTED_AND_REJECTED}
       returning UserFullName`,
   )
   const updated = await withErrorToast(ERROR_RECORD_UPDATION_FAILED, () => transaction(updates))

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { rejectionRequest } from '../../base/marks/rejection'
+import { marksWithdrawn, rejectionRequest } from '../../base/marks/rejection'
 import { levelNotSent } from '../../base/marks/rubrics'
 import { waitingKinds } from '../../base/marks/waiting'
 import { type Sql, sql } from '../../base/sql/sql'
@@ -286,15 +286,32 @@ test.each([
   await expect.element(page.getByText('Rejected')).toBeVisible()
 })
 
-test('marks for the next hand-in stay, although the answer to the rejection was lost', async () => {
+/** Sends Zoya's work back, while neither the answer nor a new report arrives. */
+async function rejectWithoutAnswer(): Promise<void> {
+  const noReport = { fault: 'offline', operation: 'AssignmentReports' }
+  await setSchoolFaults([{ fault: 'answerLost', operation: 'Rejections' }, noReport])
   await openStudent()
   await tap('Reject')
   await tap('Next')
-  const noReport = { fault: 'offline', operation: 'AssignmentReports' }
-  await setSchoolFaults([{ fault: 'answerLost', operation: 'Rejections' }, noReport])
   await tap('Reject And Reassign')
   await toastSays('No network connection')
   await pageReady()
+}
+
+test('while the outcome of a rejection is unknown, no levels are offered, and an older report does not hide it', async () => {
+  const olderReport = holdNext('reply', 'AssignmentReports')
+  const fetching = fetchReport()
+  await olderReport.isHeld
+  await rejectWithoutAnswer()
+  olderReport.release()
+  expect(await fetching).toBe(true)
+  await openStudent()
+  await expect.element(button('Reject')).toBeVisible()
+  expect(button('Grades').query()).toBeNull()
+})
+
+test('marks for the next hand-in stay, although the answer to the rejection was lost', async () => {
+  await rejectWithoutAnswer()
   await tap('Exit')
   await expectOpened('ManageAssignScheduleUser')
   await changeAtSchool('handIn', { scheduleUserId: ZOYA, minutesAgo: 1 })
@@ -388,11 +405,38 @@ test('marks that the school has changed appear beside what the teacher is typing
   await expect.element(field('Student remarks')).toHaveValue('Good')
 })
 
+/** Lets a colleague send Zoya's work back. */
+const rejectElsewhere = () =>
+  sendGeneralWebServiceRequest(rejectionRequest({ scheduleUserId: ZOYA, newEnd: Date.now() + 86_400_000, remarks: 'Once more' }))
+
+const typeMarks = () => marks().fill('7')
+
+test.each([
+  ['has typed marks', typeMarks, () => tap('Exit'), [marksWithdrawn('Zoya Ansari')]],
+  [
+    'is asked whether to save marks',
+    () => typeMarks().then(() => tap('Exit')),
+    () => answerLeaveQuestion('Save'),
+    [marksWithdrawn('Zoya Ansari')],
+  ],
+  ['has tapped the marks field', () => marks().click(), () => tap('Exit'), []],
+])('work that a colleague rejects when the teacher %s takes no marks', async (_, begin, leave, messages) => {
+  const report = holdNext('request', 'AssignmentReports')
+  await openStudent()
+  await begin()
+  await rejectElsewhere()
+  report.release()
+  await expect.element(page.getByText('Rejected')).toBeVisible()
+  await leave()
+  await expectOpened('ManageAssignScheduleUser')
+  expect(toasts()).toEqual(messages)
+})
+
 test('work that a colleague rejects while the teacher writes remarks comes back into view', async () => {
   const report = holdNext('request', 'AssignmentReports')
   await openStudent()
   await chooseTab('Remarks')
-  await sendGeneralWebServiceRequest(rejectionRequest({ scheduleUserId: ZOYA, newEnd: Date.now() + 86_400_000, remarks: 'Once more' }))
+  await rejectElsewhere()
   report.release()
   await expect.element(field('Answer')).toBeVisible()
   await expect.element(button('Save')).toBeDisabled()
