@@ -3,7 +3,8 @@ import { native } from './bridge'
 
 /**
  * - accepted: the school has confirmed everything; nothing of this student waits.
- * - refused: the school has answered without accepting. The student goes on waiting, and a toast has said so.
+ * - refused: the school has answered without accepting, and the student goes on waiting; or the work was sent back, and the marks
+ *   are withdrawn. A toast has said so.
  * - waiting: there was no answer, or nobody is signed in. The uploader tries again by itself.
  */
 export type UploadOutcome = 'accepted' | 'refused' | 'waiting'

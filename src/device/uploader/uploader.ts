@@ -11,7 +11,7 @@ import { selectRows } from '../database/client'
 import { callScreen } from '../shell/screens'
 import { showToast } from '../shell/toasts'
 import { signedInTeacher } from '../sync/account'
-import { isSentBack } from './rejections'
+import { areMarksWithdrawn, withdrawIfSentBack } from './rejections'
 import { type ReadSchoolMarks, schoolMarksReader } from './schoolMarks'
 import { PARTS, type Part, senders } from './senders'
 import { countAnswers } from './submit'
@@ -129,14 +129,15 @@ async function uploadPart(
   const [student] = await waitingOfTeacher(scheduleUserId)
   if (student && !held.has(scheduleUserId)) {
     const fullName = ASCIIToString(student.fullName)
-    if (await isSentBack(student)) {
+    if (await withdrawIfSentBack(student)) {
       showToast(marksWithdrawn(fullName))
       return { outcome: 'refused' }
     }
     if ((await senders[student.kind][part](student, readSchoolMarks)) === 'refused') return { outcome: 'refused', refusedName: fullName }
   }
-  // The tables decide: another run may have sent this student already, or the teacher may have saved newer values.
-  return { outcome: (await isWaiting(scheduleUserId)) ? 'waiting' : 'accepted' }
+  // The tables decide: another run may have sent or withdrawn the marks already, or the teacher may have saved newer values.
+  if (await isWaiting(scheduleUserId)) return { outcome: 'waiting' }
+  return { outcome: (await areMarksWithdrawn(scheduleUserId)) ? 'refused' : 'accepted' }
 }
 
 /** Nobody waits while nobody is signed in, so a sign-out ends a run after the student who is being uploaded. */

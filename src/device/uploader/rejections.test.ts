@@ -1,0 +1,88 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { NOT_UPLOADED } from '../../base/codes/submissionStates'
+import { sql } from '../../base/sql/sql'
+import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
+import { ExecArrOfQrys } from '../../database/access'
+import { changeAtSchool, fillTables, heldAtSchool, setSchoolFaults } from '../../testing/device'
+import { holdNext, loseNext, sentMarks, workToMark } from '../../testing/marks'
+import { resetDevice } from '../../testing/screen'
+import { signInTeacher } from '../../testing/teacher'
+import { rejectWork } from './rejections'
+import { uploadStudents } from './uploader'
+
+const [ARJUN, ZOYA] = ['820204', '820207']
+const course = { userId: '501', classSectionId: '17901', subjectId: '1701100' }
+
+beforeEach(async () => {
+  await resetDevice()
+  await signInTeacher()
+  await fillTables({ ...workToMark, ReviewCopyState: [{ ScheduleUserID: ZOYA, RequestedAt: '2020/01/01 00:00:00' }] })
+})
+
+afterEach(() => void vi.useRealTimers())
+
+const rejectZoya = () => rejectWork({ ...course, scheduleUserId: ZOYA, newEnd: Date.now() + 86_400_000, remarks: '' })
+
+const letMarksWait = () =>
+  ExecArrOfQrys([
+    sql`update AssignmentReportUserDetails set MarksSecured = '7.00', Remarks = 'Good', MarksWaiting = 1, RemarksWaiting = 1, UploadedStatus = ${NOT_UPLOADED}`,
+  ])
+
+/** Whether the school has sent back what Zoya handed in last but one, and last. */
+async function rejections() {
+  const held = await heldAtSchool()
+  return [1, 2].map(attempt => `${ZOYA}.attempts.${attempt}.rejection.newEnd` in held)
+}
+
+async function loseAnswer(): Promise<void> {
+  await setSchoolFaults([
+    { fault: 'answerLost', operation: 'Rejections' },
+    { fault: 'offline', operation: 'AssignmentReports' },
+  ])
+  await expect(rejectZoya()).rejects.toThrow(ERROR_NETWORK_NOT_AVAILABLE)
+  await setSchoolFaults([])
+}
+
+test('a rejection whose request got lost is sent again before the marks go out', async () => {
+  await letMarksWait()
+  loseNext('request', '<Rejections>')
+  await rejectZoya()
+  await uploadStudents([ZOYA])
+  expect(await rejections()).toEqual([true, false])
+  expect(sentMarks()).toEqual([])
+})
+
+test('a rejection whose request hangs is not sent again', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const request = holdNext('request', '<Rejections>')
+  const rejecting = expect(rejectZoya()).rejects.toThrow(ERROR_NETWORK_NOT_AVAILABLE)
+  await request.isHeld
+  vi.advanceTimersByTime(60_000)
+  request.release()
+  await rejecting
+})
+
+test('a second rejection sends back only the work of the first, whose answer got lost', async () => {
+  await loseAnswer()
+  await changeAtSchool('handIn', { scheduleUserId: ZOYA })
+  await rejectZoya()
+  expect(await rejections()).toEqual([true, false])
+})
+
+test('marks that another upload has withdrawn are not taken for accepted', async () => {
+  await loseAnswer()
+  await letMarksWait()
+  expect(await Promise.all([uploadStudents([ZOYA]), uploadStudents([ZOYA])])).toEqual([{ [ZOYA]: 'refused' }, { [ZOYA]: 'refused' }])
+})
+
+test('marks wait for a rejection under way, also once the page is gone', async () => {
+  await letMarksWait()
+  const request = holdNext('request', '<Rejections>')
+  const rejecting = rejectZoya()
+  await request.isHeld
+  const uploading = uploadStudents([ZOYA])
+  await uploadStudents([ARJUN])
+  request.release()
+  await Promise.all([rejecting, uploading])
+  expect(sentMarks()).toEqual([`${ARJUN} 7.00`])
+})
