@@ -65,6 +65,9 @@ test('a rejection whose request hangs is not sent again', async () => {
 test('a second rejection sends back only the work of the first, whose answer got lost', async () => {
   await loseAnswer()
   await changeAtSchool('handIn', { scheduleUserId: ZOYA })
+  await setSchoolFaults([{ fault: 'offline', operation: 'AssignmentReports' }])
+  await expect(rejectZoya()).rejects.toThrow(ERROR_NETWORK_NOT_AVAILABLE)
+  await setSchoolFaults([])
   await rejectZoya()
   expect(await rejections()).toEqual([true, false])
 })

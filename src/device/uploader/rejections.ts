@@ -66,7 +66,7 @@ async function sendRejection(rejection: Rejection, repetitions = 2): Promise<voi
       where ScheduleUserID = ${rejection.scheduleUserId}`,
   ])
   const answer = submit(rejectionRequest(rejection)).then(problemIn, () => ERROR_NETWORK_NOT_AVAILABLE)
-  const isSoon = await endsWithin(TIMEOUT_MS, answer)
+  const hasEndedSoon = await endsWithin(TIMEOUT_MS, answer)
   const problem = await answer
   if (!problem) return storeRejection(rejection, newEnd)
 
@@ -75,7 +75,7 @@ async function sendRejection(rejection: Rejection, repetitions = 2): Promise<voi
   if (status === SUBMITTED_AND_MARKED) throw new Error(ALREADY_MARKED)
   // The request got lost. Later would be too late, since the student's marks go out as soon as the rejection has failed. But the
   // page is locked meanwhile, so a request that hangs is not repeated.
-  if (status && isSoon && problem === ERROR_NETWORK_NOT_AVAILABLE && repetitions) return sendRejection(rejection, repetitions - 1)
+  if (status && hasEndedSoon && problem === ERROR_NETWORK_NOT_AVAILABLE && repetitions) return sendRejection(rejection, repetitions - 1)
   throw new Error(problem)
 }
 
