@@ -1,12 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { NOT_UPLOADED } from '../../base/codes/submissionStates'
+import { ALREADY_MARKED, marksWithdrawn, rejectionRequest } from '../../base/marks/rejection'
 import { sql } from '../../base/sql/sql'
 import { ERROR_NETWORK_NOT_AVAILABLE } from '../../base/text/messages'
 import { ExecArrOfQrys } from '../../database/access'
-import { changeAtSchool, fillTables, heldAtSchool, setSchoolFaults } from '../../testing/device'
+import { changeAtSchool, fillTables, heldAtSchool, setSchoolFaults, toasts } from '../../testing/device'
 import { holdNext, loseNext, sentMarks, workToMark } from '../../testing/marks'
 import { resetDevice } from '../../testing/screen'
 import { signInTeacher } from '../../testing/teacher'
+import { sendGeneralWebServiceRequest } from '../../webservice/request'
 import { rejectWork } from './rejections'
 import { uploadStudents } from './uploader'
 
@@ -21,7 +23,8 @@ beforeEach(async () => {
 
 afterEach(() => void vi.useRealTimers())
 
-const rejectZoya = () => rejectWork({ ...course, scheduleUserId: ZOYA, newEnd: Date.now() + 86_400_000, remarks: '' })
+const rejection = () => ({ ...course, scheduleUserId: ZOYA, newEnd: Date.now() + 86_400_000, remarks: '' })
+const rejectZoya = () => rejectWork(rejection())
 
 const letMarksWait = () =>
   ExecArrOfQrys([
@@ -52,7 +55,8 @@ test('a rejection whose request got lost is sent again before the marks go out',
   expect(sentMarks()).toEqual([])
 })
 
-test('a rejection whose request hangs is not sent again', async () => {
+test('a rejection whose request hangs is not sent again, and the marks go out', async () => {
+  await letMarksWait()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const request = holdNext('request', '<Rejections>')
   const rejecting = expect(rejectZoya()).rejects.toThrow(ERROR_NETWORK_NOT_AVAILABLE)
@@ -60,6 +64,9 @@ test('a rejection whose request hangs is not sent again', async () => {
   vi.advanceTimersByTime(60_000)
   request.release()
   await rejecting
+  vi.useRealTimers()
+  await uploadStudents([ZOYA])
+  expect(sentMarks()).toEqual([`${ZOYA} 7.00`])
 })
 
 test('a second rejection sends back only the work of the first, whose answer got lost', async () => {
@@ -72,10 +79,23 @@ test('a second rejection sends back only the work of the first, whose answer got
   expect(await rejections()).toEqual([true, false])
 })
 
+test('work that a colleague has marked meanwhile is not sent back, and the teacher learns why', async () => {
+  await changeAtSchool('marks', { scheduleUserId: ZOYA, marks: 5 })
+  await expect(rejectZoya()).rejects.toThrow(ALREADY_MARKED)
+})
+
 test('marks that another upload has withdrawn are not taken for accepted', async () => {
   await loseAnswer()
   await letMarksWait()
   expect(await Promise.all([uploadStudents([ZOYA]), uploadStudents([ZOYA])])).toEqual([{ [ZOYA]: 'refused' }, { [ZOYA]: 'refused' }])
+})
+
+test('marks that wait for work which a colleague has sent back are withdrawn', async () => {
+  await letMarksWait()
+  await ExecArrOfQrys([sql`update AssignmentReportUserDetails set RemarksWaiting = 0`])
+  await sendGeneralWebServiceRequest(rejectionRequest(rejection()))
+  expect(await uploadStudents([ZOYA])).toEqual({ [ZOYA]: 'refused' })
+  expect([sentMarks(), toasts()]).toEqual([[], [marksWithdrawn('Zoya Ansari')]])
 })
 
 test('marks wait for a rejection under way, also once the page is gone', async () => {

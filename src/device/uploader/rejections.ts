@@ -115,7 +115,7 @@ async function storeOutcome(student: Student, { status, submitted, extendedEnd }
 }
 
 /** Marks the work as sent back, and withdraws the marks and levels that wait. */
-async function storeRejection({ scheduleUserId }: Student, extendedEnd: string): Promise<void> {
+export async function storeRejection({ scheduleUserId }: Student, extendedEnd: string): Promise<void> {
   await transaction([
     sql`update AssignmentReportUserDetails
       set status = ${SUBMITTED_AND_REJECTED}, ResultStat = 'NA', ExtendedEndDate = ${extendedEnd}, MarksSecured = '',

@@ -9,5 +9,7 @@ import type { ReadSchoolMarks } from './schoolMarks'
  *    changed goes out as the school has it now (`readBriefly`);
  * 3. is `refused` unless the reply confirms them for this student; what is not confirmed stays flagged;
  * 4. clears the flag in one transaction, only where the rows still hold what was sent.
+ *
+ * If it learns that the work was sent back, it sends nothing and has `withdrawn` what waits.
  */
-export type Sender = (student: WaitingStudent, readSchoolMarks: ReadSchoolMarks) => Promise<'done' | 'refused'>
+export type Sender = (student: WaitingStudent, readSchoolMarks: ReadSchoolMarks) => Promise<'done' | 'refused' | 'withdrawn'>

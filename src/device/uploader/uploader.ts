@@ -129,11 +129,12 @@ async function uploadPart(
   const [student] = await waitingOfTeacher(scheduleUserId)
   if (student && !held.has(scheduleUserId)) {
     const fullName = ASCIIToString(student.fullName)
-    if (await withdrawIfSentBack(student)) {
+    const result = (await withdrawIfSentBack(student)) ? 'withdrawn' : await senders[student.kind][part](student, readSchoolMarks)
+    if (result === 'refused') return { outcome: 'refused', refusedName: fullName }
+    if (result === 'withdrawn') {
       showToast(marksWithdrawn(fullName))
       return { outcome: 'refused' }
     }
-    if ((await senders[student.kind][part](student, readSchoolMarks)) === 'refused') return { outcome: 'refused', refusedName: fullName }
   }
   // The tables decide: another run may have sent or withdrawn the marks already, or the teacher may have saved newer values.
   if (await isWaiting(scheduleUserId)) return { outcome: 'waiting' }

@@ -1,4 +1,4 @@
-import { NOT_UPLOADED, UPLOADED } from '../../base/codes/submissionStates'
+import { NOT_UPLOADED, SUBMITTED_AND_REJECTED, UPLOADED } from '../../base/codes/submissionStates'
 import { confirmationFor, editRemarksRequest, handedInAgain } from '../../base/marks/editRemarks'
 import { isUnseenWork } from '../../base/marks/seenWork'
 import { textsOf, typedValues, valueNames } from '../../base/marks/typedValues'
@@ -10,6 +10,7 @@ import { ASCIIToString, restoreApostrophes } from '../../base/text/text'
 import { keyedQueue } from '../concurrency/keyedQueue'
 import { selectRows, transaction } from '../database/client'
 import { showToast } from '../shell/toasts'
+import { storeRejection } from './rejections'
 import type { ReadSchoolMarks, SchoolMarks } from './schoolMarks'
 import type { Sender } from './sender'
 import { submit } from './submit'
@@ -46,6 +47,11 @@ export const sendWorkMarks: Sender = async (student, readSchoolMarks) => {
   // A report can take long. The teacher may have discarded the marks meanwhile, sent the work back, or typed others.
   const [sent] = areAllTyped ? [waiting] : await readWaiting()
   if (!sent) return 'done'
+  // As by a colleague, or on another device.
+  if (atSchool?.status === SUBMITTED_AND_REJECTED) {
+    await storeRejection(student, atSchool.extendedEnd)
+    return 'withdrawn'
+  }
   const present = textsOf(value => {
     const { column, flag, toStored } = typedValues[value]
     return toStored((sent[flag] ? undefined : atSchool?.values[value]) ?? sent[column])
