@@ -37,11 +37,10 @@ async function rejections() {
   return [1, 2].map(attempt => `${ZOYA}.attempts.${attempt}.rejection.newEnd` in held)
 }
 
+/** Sends Zoya's work back, while neither the answer nor a report arrives. */
 async function loseAnswer(): Promise<void> {
-  await setSchoolFaults([
-    { fault: 'answerLost', operation: 'Rejections' },
-    { fault: 'offline', operation: 'AssignmentReports' },
-  ])
+  await setSchoolFaults([{ fault: 'offline', operation: 'AssignmentReports' }])
+  loseNext('reply', '<Rejections>')
   await expect(rejectZoya()).rejects.toThrow(ERROR_NETWORK_NOT_AVAILABLE)
   await setSchoolFaults([])
 }
@@ -84,10 +83,11 @@ test('work that a colleague has marked meanwhile is not sent back, and the teach
   await expect(rejectZoya()).rejects.toThrow(ALREADY_MARKED)
 })
 
-test('marks that another upload has withdrawn are not taken for accepted', async () => {
+test('marks that another upload has withdrawn are neither sent nor taken for accepted', async () => {
   await loseAnswer()
   await letMarksWait()
   expect(await Promise.all([uploadStudents([ZOYA]), uploadStudents([ZOYA])])).toEqual([{ [ZOYA]: 'refused' }, { [ZOYA]: 'refused' }])
+  expect((await heldAtSchool())[`${ZOYA}.remarks`]).not.toBe('Good')
 })
 
 test('marks that wait for work which a colleague has sent back are withdrawn', async () => {
@@ -108,4 +108,14 @@ test('marks wait for a rejection under way, also once the page is gone', async (
   request.release()
   await Promise.all([rejecting, uploading])
   expect(sentMarks()).toEqual([`${ARJUN} 7.00`])
+})
+
+test('a report that hangs keeps the teacher waiting for ten seconds only', async () => {
+  await setSchoolFaults([{ fault: 'answerLost', operation: 'Rejections' }])
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const report = holdNext('request', 'AssignmentReports')
+  const rejecting = expect(rejectZoya()).rejects.toThrow(ERROR_NETWORK_NOT_AVAILABLE)
+  await report.isHeld
+  vi.advanceTimersByTime(10_000)
+  await rejecting
 })

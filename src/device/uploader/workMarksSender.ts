@@ -47,8 +47,8 @@ export const sendWorkMarks: Sender = async (student, readSchoolMarks) => {
   // A report can take long. The teacher may have discarded the marks meanwhile, sent the work back, or typed others.
   const [sent] = areAllTyped ? [waiting] : await readWaiting()
   if (!sent) return 'done'
-  // As by a colleague, or on another device.
-  if (atSchool?.status === SUBMITTED_AND_REJECTED) {
+  // A colleague may have sent the assignment back. The marks would count for the next hand-in.
+  if (student.kind === 'assignment' && atSchool?.status === SUBMITTED_AND_REJECTED) {
     await storeRejection(student, atSchool.extendedEnd)
     return 'withdrawn'
   }

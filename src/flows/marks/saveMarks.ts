@@ -46,8 +46,8 @@ export const updateRemarks = (kind: WorkKind, evaluations: readonly Evaluation[]
 
 /**
  * Stores and flags the values in one transaction, and returns the students' names. The result "NA" says that the school holds
- * the work as unmarked, which the status no longer tells. Work may have been sent back before the page knows; marks for it would
- * count for the next hand-in.
+ * the work as unmarked, which the status no longer tells. Work that was sent back, which the page may not know yet, takes no marks:
+ * they would count for the next hand-in.
  */
 async function storeEvaluations(kind: WorkKind, evaluations: readonly Evaluation[]): Promise<string[]> {
   const updates = evaluations.map(
