@@ -30,6 +30,9 @@ const insertTimeToDatabase = (time: number) =>
 export const updateSyncTimeToDatabase = () =>
   updateRecordToTable('UserActivity', sql`LastSyncTime = LastActivityTime`, sql`UserID = ${store.get('UserID')}`)
 
+/** Like `updateSyncTimeToDatabase`, at the present time: a phone that has slept may have learnt it only since the start. */
+export const logEndOfSync = () => logStartOfSync().then(updateSyncTimeToDatabase)
+
 /** Whether a synchronisation is overdue and must be demanded. After the shorter interval it starts a silent one instead. */
 export async function checkSyncTimeReached(now: number): Promise<boolean> {
   const [activity] = await selectRecords<Row<'UserActivity'>>(sql`select * from UserActivity where UserID = ${store.get('UserID')}`)

@@ -10,7 +10,7 @@ import { showHeader } from '../../frame/header/header'
 import { setCurrentAddress } from '../../frame/navigation/currentPage'
 import { emptyDevice, fillTables, goOffline, toasts } from '../../testing/device'
 import { waitFor } from '../../testing/waits'
-import { checkSyncTimeReached } from './activity'
+import { checkSyncTimeReached, updateSyncTimeToDatabase } from './activity'
 import { reportOrRetry, synchronisation } from './synchronisation'
 
 const showPage = vi.fn(async (_hasNewData: boolean) => {})
@@ -75,6 +75,19 @@ test.each([
   expect(services.Downloader.Sync).toHaveBeenCalledOnce()
   const [activity] = await selectRecords<{ LastActivityTime: string }>(sql`select LastActivityTime from UserActivity`)
   expect(Number(activity?.LastActivityTime)).toBeGreaterThan(threeDaysAgo)
+})
+
+test('a phone that has slept for weeks may learn the time only during "Sync", which counts as recent all the same', async () => {
+  const clock = vi.spyOn(services.GetRealElapsedTime, 'GetCurrentServerTime')
+  const tells = (currentServerTime: number) => clock.mockResolvedValue({ currentServerTime, absoluteOffSet: 0 })
+  store.set('UserID', 501)
+  tells(Date.now() - daysToMillis(16))
+  const on = await started()
+  // The device does this at the end.
+  await updateSyncTimeToDatabase()
+  tells(Date.now())
+  await on.syncCompleted()
+  expect(await checkSyncTimeReached(Date.now())).toBe(false)
 })
 
 test('without a network nothing starts', async () => {

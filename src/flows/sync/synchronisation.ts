@@ -16,7 +16,7 @@ import { openModal } from '../../ui/dialogs/modal'
 import { popup } from '../../ui/dialogs/popup'
 import { plainMarkup } from '../../ui/markup/markup'
 import { type SyncStage, syncProgress } from '../../ui/progress/syncProgress'
-import { logStartOfSync } from './activity'
+import { logEndOfSync, logStartOfSync } from './activity'
 import { demandOverdueSync } from './overdue'
 
 export interface SyncHooks {
@@ -88,6 +88,8 @@ export function synchronisation({
   }
 
   async function complete(): Promise<void> {
+    // Comes first, since the header shows this time. A failure has already been told.
+    if (cover) await logEndOfSync().catch(() => {})
     await Promise.allSettled([refreshHeader(), cover && hasEverything && delay(COMPLETED_DISPLAY_MS)])
     uncover()
     await busy(() => showPage(true))

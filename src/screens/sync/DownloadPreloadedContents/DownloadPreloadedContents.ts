@@ -1,7 +1,7 @@
 import { sql } from '../../../base/sql/sql'
 import { selectRecords } from '../../../database/access'
 import { connectToSocketServer } from '../../../flows/account/landing'
-import { logStartOfSync, updateSyncTimeToDatabase } from '../../../flows/sync/activity'
+import { logEndOfSync } from '../../../flows/sync/activity'
 import { reportOrRetry } from '../../../flows/sync/synchronisation'
 import { draw, page } from '../../../frame/lifecycle/page'
 import { redirect } from '../../../frame/navigation/navigation'
@@ -31,10 +31,7 @@ page('DownloadPreloadedContents', {
 
 async function initialize(): Promise<void> {
   draw(view())
-  await withRetry(async () => {
-    await logStartOfSync()
-    await sync(['SUBJECT_DETAILS', 'LEARNING_TOOL', ...(await missingOnThisDevice())], 1, 1)
-  })
+  await withRetry(async () => sync(['SUBJECT_DETAILS', 'LEARNING_TOOL', ...(await missingOnThisDevice())], 1, 1))
 }
 
 /** Returns the categories to fetch. Those that rarely change are fetched only if their tables are empty. */
@@ -58,7 +55,7 @@ async function errorLogPopUp(message: string, log: string): Promise<void> {
 async function successData(): Promise<void> {
   isComplete = true
   await withRetry(async () => {
-    await updateSyncTimeToDatabase()
+    await logEndOfSync()
     await missingRead
     await connectToSocketServer()
   })
