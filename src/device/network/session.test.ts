@@ -63,6 +63,15 @@ test('a service that refuses a new session too costs a sign-in now and then, not
   expect(await callPlatformMethod('GetServerDateTime')).toMatchObject({ responseCode: 200 })
 })
 
+test("a service that answers again is no longer left alone, as when two devices have ended each other's sessions", async () => {
+  await setSchoolFaults([SESSION_ENDED])
+  await ask()
+  await setSchoolFaults([])
+  expect(await ask()).toBe('')
+  await changeAtSchool('sessionEnd')
+  expect(await ask()).toBe('')
+})
+
 /** Lets the next request find the session ended, and holds the sign-in back that follows. */
 function holdSignIn(): () => void {
   let signIn = () => {}

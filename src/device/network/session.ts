@@ -2,7 +2,6 @@ import { DASHBOARD_DATA_WEB_SERVICE_METHOD, DELETE_WEB_SERVICE_METHOD } from '..
 import { signInRefusals } from '../../base/codes/signInRefusals'
 import { userPackageRequest } from '../../base/packages/userPackage'
 import { readSettings } from '../../base/settings/settings'
-import { isRecent } from '../../base/time/isRecent'
 import { deleteZipParameters, type Parameter, requestDocument } from '../../base/wire/envelope'
 import { replyOf, type TransportResult } from '../../base/wire/reply'
 import type { AccountEvent } from '../../plugin/synchronisation'
@@ -75,14 +74,3 @@ async function signInAgain(call: Call): Promise<boolean> {
   for (const name of ['accountEvent', 'signInRefusal'] as const) storeValue(name, refusal)
   return false
 }
-
-/** A service that refuses a new session does so for a reason of its own, and further sign-ins would not help. */
-const PAUSE_MS = 30_000
-
-/** When each service refused one. */
-const refusedAt = new Map<string, number>()
-
-export const noteRefusal = (service: string) => refusedAt.set(service, Date.now())
-
-/** Whether a service has refused a new session shortly before. */
-export const hasJustRefused = (service: string) => isRecent(refusedAt.get(service) ?? 0, PAUSE_MS)

@@ -1,11 +1,12 @@
 import { WEB_SERVICE_METHOD } from '../../base/codes/serverMethods'
+import { isRecent } from '../../base/time/isRecent'
 import { CANCELLED } from '../../base/wire/cancelled'
 import { type Parameter, requestDocument, soapAction, soapEnvelope } from '../../base/wire/envelope'
 import { type Reply, replyOf, type TransportResult } from '../../base/wire/reply'
 import { reachableAddress, soapEndpoint } from '../../base/wire/serverAddress'
 import type { Xml } from '../../base/wire/xml'
 import { fetchWithTimeouts } from './fetchWithTimeouts'
-import { hasJustRefused, noteRefusal, presentSession, renewSession, SESSION_OVER } from './session'
+import { presentSession, renewSession, SESSION_OVER } from './session'
 
 const FORBIDDEN = 403
 
@@ -38,17 +39,26 @@ export async function send(request: Request): Promise<TransportResult> {
   }
 }
 
+/** A service that refuses a new session does so for a reason of its own, and further sign-ins would not help. */
+const PAUSE_MS = 30_000
+
+/** When each service refused one. An answer ends the pause, since another device of the teacher may have ended the new session at once. */
+const refusedAt = new Map<string, number>()
+
 /** `isRepeated` tells that the session was renewed for this request. */
 async function sendInSession(request: Request, stop: AbortController, isRepeated = false): Promise<TransportResult> {
   const session = presentSession()
   const result = await sendOnce(request, stop)
-  if (result.responseCode !== SESSION_OVER) return result
+  const service = serviceOf(request)
+  if (result.responseCode !== SESSION_OVER) {
+    refusedAt.delete(service)
+    return result
+  }
   // Another request has renewed the session meanwhile.
   if (session !== presentSession()) return sendInSession(request, stop, isRepeated)
-  const service = serviceOf(request)
-  if (isRepeated) noteRefusal(service)
+  if (isRepeated) refusedAt.set(service, Date.now())
   // The platform is there and accepts the teacher, so what it refuses now is this request alone.
-  if (hasJustRefused(service)) return { ...result, responseCode: FORBIDDEN }
+  if (isRecent(refusedAt.get(service) ?? 0, PAUSE_MS)) return { ...result, responseCode: FORBIDDEN }
   const call = (method: string, parameters: readonly Parameter[]) => sendOnce(platformRequest(method, parameters))
   // Other requests may wait for the new session too, so a cancellation leaves the sign-in running.
   const isRenewed = await Promise.race([renewSession(call), cancellationOf(stop)])
