@@ -7,7 +7,7 @@ import { signInTeacher } from '../../testing/teacher'
 import { waitUntil } from '../../testing/waits'
 import { transaction } from '../database/client'
 import { storedValue } from '../storage/storedValues'
-import { forgetRefusal } from './session'
+import { allowNewSignIn } from './session'
 import { callPlatformMethod, cancelRequests, sendOperation } from './transport'
 
 const { fetch } = window
@@ -92,7 +92,7 @@ test('an older sign-in that hangs holds up nothing that the teacher starts, and 
   await transaction([sql`update UserDetails set Password = ${Password}`])
   await setSchoolFaults([{ fault: 'passwordChanged' }])
   await changeAtSchool('sessionEnd')
-  forgetRefusal()
+  allowNewSignIn()
   expect(await ask()).toBe('')
 
   signIn()

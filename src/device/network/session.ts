@@ -21,7 +21,7 @@ function currentRefusal(): AccountEvent | undefined {
  * Lets the stored account sign in once more, for what the teacher starts herself: it may work again by now, and an earlier sign-in may
  * hang.
  */
-export function forgetRefusal(): void {
+export function allowNewSignIn(): void {
   renewal = undefined
   removeValue('signInRefusal')
 }

@@ -1,6 +1,6 @@
 import { keepScreenOn } from '../../base/wakeLock'
 import { refreshCommonPackages } from '../files/commonPackages'
-import { forgetRefusal } from '../network/session'
+import { allowNewSignIn } from '../network/session'
 import { callScreen, callScreenWhenReady } from '../shell/screens'
 import { readAccount } from './account'
 import { planItem, plansOf } from './items'
@@ -31,7 +31,7 @@ export function downloadClass(classId: string): void {
 }
 
 function start(download: Download): void {
-  forgetRefusal()
+  allowNewSignIn()
   running?.stop.abort()
   running = download
   lastRun = lastRun.then(() => runDownload(download))

@@ -5,7 +5,7 @@ import { uploadBookProgress } from '../books/progressUpload'
 import { transaction } from '../database/client'
 import { refreshCommonPackages } from '../files/commonPackages'
 import { uploadWaitingContentUsage } from '../network/contentUsageUpload'
-import { forgetRefusal } from '../network/session'
+import { allowNewSignIn } from '../network/session'
 import { callScreen, callScreenWhenReady } from '../shell/screens'
 import { saveStore } from '../storage/storeBackup'
 import { removeValue, storeValue } from '../storage/storedValues'
@@ -52,7 +52,7 @@ let lastRun: Promise<void> = Promise.resolve()
  */
 export function synchronise([categories, isCallBackRequired = 1, isAppInit]: SyncArgs): void {
   const reportsToPage = isCallBackRequired === 1
-  if (reportsToPage) forgetRefusal()
+  if (reportsToPage) allowNewSignIn()
   const silent = running?.reportsToPage ? undefined : running
   if (silent && reportsToPage) {
     silent.stop.abort()
