@@ -280,6 +280,20 @@ describe('by rubrics', () => {
     expect((await storedRow())?.MarksSecured).toBe('13.00')
   })
 
+  test('a save leaves the other students the levels that their scores count, whatever a colleague has chosen since', async () => {
+    const chooseElsewhere = (levelId: string) => changeAtSchool('level', { scheduleUserId: '830205', rubricId: '711', levelId })
+    await chooseElsewhere('4')
+    await openObservation(byRubrics, '10.00', 'Careful')
+    await chooseElsewhere('5')
+    await tap(/^Rohan D'Souza/)
+    await level('Protective clothing', 'Level 3 (B)').click()
+    await tap('Save')
+    await expect.poll(toasts).toEqual(['Rubrics/Remarks saved successfully'])
+    await tap(/^kabir khan/)
+    await level('Protective clothing', 'Level 1 (A+)').click()
+    expect(cards()[0]).toBe('kabir khan Score 13.00/20.00')
+  })
+
   test('a level on a rubric that the school has withdrawn holds back no other, and counts nothing', async () => {
     await openObservation(byRubrics, '', 'Careful')
     await level('Protective clothing', 'Level 3 (B)').click()

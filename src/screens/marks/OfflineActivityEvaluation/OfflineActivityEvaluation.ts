@@ -115,7 +115,7 @@ async function validateAndSaveOfflineActivity(): Promise<void> {
   if (!validateRemarksAndScore(evaluationWith(student.saved, entered, levelMarks), student)) return
   await busyWithHeaderLocked(async () => {
     const { marks, rubrics } = await presentEvaluation(student, entered)
-    if (rubrics) await storeOfflineActivity(rubrics)
+    if (rubrics) await storeOfflineActivity(rubrics, student.studentId)
     const levels = entered.levels ? await saveLevels(student, entered.levels, marks.levels) : student.saved.levels
     const present = { ...marks, levels }
     // If the answer is lost, the school may have the new score or not. The next save tells by the score that it had.

@@ -26,9 +26,10 @@ export async function loadOfflineActivity(): Promise<void> {
 /** Fetches the same for a save, which may have to do with what is stored: see `presentContent`. */
 export const presentRubrics = (step?: ZipStep) => fetchRubrics((operation, options) => presentContent(operation, options, step))
 
-export async function storeOfflineActivity({ levels, rubrics }: RubricContent): Promise<void> {
+/** With `studentId`, the choices for other students stay as they were: see `storeRubrics`. */
+export async function storeOfflineActivity({ levels, rubrics }: RubricContent, studentId?: string): Promise<void> {
   await storeLevelMarks(levels)
-  await storeRubrics(rubrics, await readLevelMarks())
+  await storeRubrics(rubrics, await readLevelMarks(), studentId)
 }
 
 /** Returns nothing unless the school has sent all of it. */

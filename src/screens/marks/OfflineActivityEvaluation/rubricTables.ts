@@ -18,14 +18,11 @@ export interface Category {
 
 const activityId = () => store.get('OfflineActivityId')
 
-const emptyScratchTables = [
-  sql`delete from OfflineActivityRubricOptionsSelectedStatus`,
-  sql`delete from OfflineActivityRubricOptions`,
-  sql`delete from OfflineActivityRubricCategory`,
-]
+const emptyChoices = sql`delete from OfflineActivityRubricOptionsSelectedStatus`
+const emptyRubrics = [sql`delete from OfflineActivityRubricOptions`, sql`delete from OfflineActivityRubricCategory`]
 
 /** Empties the scratch tables of the rubrics. The observation and its marks stay. */
-export const deleteOAFromDB = () => ExecArrOfQrys(emptyScratchTables)
+export const deleteOAFromDB = () => ExecArrOfQrys([emptyChoices, ...emptyRubrics])
 
 export async function readLevelMarks(): Promise<LevelMarks> {
   const rows = await selectRecords<{ id: string; marks: string }>(
@@ -44,8 +41,11 @@ export const storeLevelMarks = (levels: readonly Element[]) =>
     ),
   ])
 
-/** Stores the reply to `OfflineActivityRubrics` in place of an earlier one. */
-export function storeRubrics(content: Element, levelMarks: LevelMarks): Promise<void> {
+/**
+ * Stores the reply to `OfflineActivityRubrics` in place of an earlier one. With `studentId`, the choices for other students stay as they
+ * were, because the scores that the page has for them count those.
+ */
+export function storeRubrics(content: Element, levelMarks: LevelMarks, studentId?: string): Promise<void> {
   // Containers have the name of their children, and an empty one may hold a child without attributes.
   const rowsOf = (name: string, key: string) => elementsOf(content, name).filter(element => attributeOf(element, key) !== '')
   const marksOf = (element: Element, level: string) => levelMarks.get(attributeOf(element, level)) ?? '0'
@@ -69,7 +69,9 @@ export function storeRubrics(content: Element, levelMarks: LevelMarks): Promise<
     RubricsOptionLevelName: '',
     Marks: marksOf(option, 'rubricsOptionId'),
   }))
-  const choices = rowsOf('teacherEvaluatedRubrics', 'StudentID').map(choice => ({
+  const sentChoices = rowsOf('teacherEvaluatedRubrics', 'StudentID')
+  const ownChoices = sentChoices.filter(choice => !studentId || attributeOf(choice, 'StudentID') === studentId)
+  const choices = ownChoices.map(choice => ({
     OfflineActivityId: activityId(),
     categoryId: attributeOf(choice, 'categoryId'),
     RubricId: attributeOf(choice, 'rubricID'),
@@ -78,7 +80,8 @@ export function storeRubrics(content: Element, levelMarks: LevelMarks): Promise<
     Marks: marksOf(choice, 'rubricOption'),
   }))
   return ExecArrOfQrys([
-    ...emptyScratchTables,
+    studentId ? sql`${emptyChoices} where StudentID = ${studentId}` : emptyChoices,
+    ...emptyRubrics,
     ...rowsInsertion('OfflineActivityRubricCategory', rubrics),
     ...rowsInsertion('OfflineActivityRubricOptions', options),
     ...rowsInsertion('OfflineActivityRubricOptionsSelectedStatus', choices),
