@@ -12,7 +12,7 @@ import { fetchSchedules } from '../../flows/reports/fetchSchedules'
 import { pageHandlers } from '../../frame/lifecycle/page'
 import { listReplyFolders } from '../../plugin/files'
 import { uploadStudents } from '../../plugin/reviewUploader'
-import { changeAtSchool, goOffline, heldAtSchool, setSchoolFaults, toasts } from '../../testing/device'
+import { changeAtSchool, fillTables, goOffline, heldAtSchool, setSchoolFaults, toasts } from '../../testing/device'
 import { holdNext, marksAtSchool, sentMarks, serveDeviceFiles } from '../../testing/marks'
 import { finishPendingCalls } from '../../testing/pendingCalls'
 import {
@@ -506,11 +506,15 @@ test('a level on a rubric that the school has withdrawn holds back no other', as
   expect(await heldAtSchool()).toMatchObject({ [`${ZOYA}.grades.741`]: '7412' })
 })
 
-test('a level that the school has withdrawn since the download is not called graded', async () => {
+test.each([
+  ['was chosen on the page', []],
+  ['waits since an earlier save', [{ RubricId: '742', SelectedGradeId: '7422', UploadedStatus: '0' }]],
+])('a level that the school has withdrawn since the download is not called graded if it %s', async (_, waiting) => {
   await assignmentDownloadClick('8202')
+  await fillTables({ UserGrade: waiting.map(level => ({ ...level, scheduleid: '8202', scheduleuserid: ZOYA })) })
   await open('Rubrics', { keys: { ScType: 'Assignment', ScheduleUserId: ZOYA, StudentID: 1790107 } })
   await finishPendingCalls()
-  await level('Method', 'Good').click()
+  if (!waiting.length) await level('Method', 'Good').click()
   await changeAtSchool('withdrawnRubric', { scheduleId: '8202', rubricId: '742' })
   await tap('Save')
   await expect.poll(() => spies.back.mock.calls).toHaveLength(1)

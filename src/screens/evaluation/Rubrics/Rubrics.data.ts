@@ -67,9 +67,17 @@ export async function fillRubricsDataFromService(scheduleId: string, { isInBackg
   return (await fetchRubricsFromDb(scheduleId)) ?? { mode: 'online', rubrics, chosen }
 }
 
-/** Stores the levels as waiting. The student's report row is not flagged, or the uploader would send marks that nobody gave. */
-export const updateRubricsToDb = (scheduleId: string, chosen: ChosenLevels) =>
-  ExecArrOfQrys(levelInsertions(scheduleId, gradedStudent().scheduleUserId, chosen, NOT_UPLOADED))
+/**
+ * Stores the levels as waiting, and returns all that wait for the student. The report row is not flagged, or the uploader would send marks
+ * that nobody gave.
+ */
+export async function updateRubricsToDb(scheduleId: string, chosen: ChosenLevels): Promise<ChosenLevels> {
+  const { scheduleUserId } = gradedStudent()
+  await ExecArrOfQrys(levelInsertions(scheduleId, scheduleUserId, chosen, NOT_UPLOADED))
+  const waiting = await selectRecords<Row<'UserGrade'>>(sql`
+    select * from UserGrade where scheduleid = ${scheduleId} and scheduleuserid = ${scheduleUserId} and UploadedStatus = ${NOT_UPLOADED}`)
+  return new Map(waiting.map(({ RubricId, SelectedGradeId }) => [RubricId ?? '', SelectedGradeId ?? '']))
+}
 
 /** Returns the rubrics and levels that the school has by now, or those shown: see `presentContent`. */
 export async function presentGrading(shown: Grading): Promise<Grading> {

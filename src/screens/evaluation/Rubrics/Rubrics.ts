@@ -123,10 +123,10 @@ async function sendWithOthers(): Promise<UploadOutcome> {
 }
 
 async function storeAndUpload(scheduleId: string, levels: ChosenLevels): Promise<UploadOutcome | 'withdrawn'> {
-  await updateRubricsToDb(scheduleId, levels)
+  const waiting = await updateRubricsToDb(scheduleId, levels)
   const [outcome = 'waiting'] = await uploadSavedMarks([store.get('ScheduleUserId')])
-  if (outcome !== 'accepted' || !levels.size) return outcome
+  if (outcome !== 'accepted' || !waiting.size) return outcome
   // The uploader has deleted what the school no longer offers, and has said so.
   const stored = await fetchRubricsFromDb(scheduleId)
-  return [...levels].some(([rubricId, levelId]) => stored?.chosen.get(rubricId) === levelId) ? outcome : 'withdrawn'
+  return [...waiting].some(([rubricId, levelId]) => stored?.chosen.get(rubricId) === levelId) ? outcome : 'withdrawn'
 }
