@@ -10,6 +10,7 @@ import { readClassChannel } from './classChannel'
 import { exitCC } from './classEndings'
 import { isTaughtLive } from './classHeading'
 import { type EndingSender, sendEnding, sendEndingOnce, setLeavingClass } from './classSending'
+import { fecthtimeTableSchedules } from './slot'
 
 interface Steps {
   /** Ends the shown period's own quiz, and waits for its results. */
@@ -59,7 +60,10 @@ async function endAndReturn({ endQuiz = async () => {}, stop = exitCC }: Steps, 
     const others = running.filter(channel => !isShown(channel))
     const send = running.some(isShown) ? sendEnding : sendEndingOnce
     await unlessHurried(Promise.all([stop(shown, send), ...others.map(channel => exitCC(channel))]))
-  } else await unlessHurried(endPreviewed())
+  } else {
+    const slot = await fecthtimeTableSchedules()
+    await unlessHurried(Promise.all(slot.map(({ scheduleDetailId }) => endPreviewed(scheduleDetailId))))
+  }
   await returnFromClass()
 }
 
@@ -67,8 +71,8 @@ async function endAndReturn({ endQuiz = async () => {}, stop = exitCC }: Steps, 
  * Ends what runs in a period that is only previewed, as after a restart without a network. A quiz goes on, and its class with it: "Take
  * Class" shows it again, while one that has ended cannot go on.
  */
-async function endPreviewed(): Promise<void> {
-  const started = startedClass(store.get('scheduleDetailId'))
+async function endPreviewed(scheduleDetailId: string): Promise<void> {
+  const started = startedClass(scheduleDetailId)
   if (!started) return
   const parts = classParts.filter(part => started[part] === 'running' && (part === 'lock' || started.quiz !== 'running'))
   if (!parts.length) return

@@ -199,7 +199,8 @@ test('a preview offers no launch, and downloads a period once', async () => {
 test.each([
   ['the lock and the class that run in it', '1', { lock: 'running', class: 'running' }, ['eyesOnTeacher', 'stopSchedule']],
   ['no quiz, which "Take Class" shows again', '1', { quiz: 'running', class: 'running' }, []],
-  ['nothing of another period', '2', { lock: 'running', class: 'running' }, []],
+  ['what runs in another section at the same time', '2', { lock: 'running', class: 'running' }, ['eyesOnTeacher', 'stopSchedule']],
+  ['nothing of another time', '9', { lock: 'running', class: 'running' }, []],
 ] as const)('Exit from a preview ends %s', async (_, scheduleDetailId, parts, expected) => {
   await connect()
   const period = { businessIdentifier: 'VII-A', lessonPlanAssetId: '71', scheduleDetailId, endsAt: Date.now() + 1_800_000 }
