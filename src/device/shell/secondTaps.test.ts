@@ -84,6 +84,16 @@ describe.each([
   })
 })
 
+test('in a field behind a closed pop-up, the second press of Enter begins no line, and the text goes on', async () => {
+  const field = document.createElement('textarea')
+  document.body.append(field)
+  field.focus()
+  const dialog = openModal('', html``)
+  addButton(() => dialog.close(), dialog)
+  await userEvent.keyboard('{Shift}{Enter}{Enter} 7{Enter}')
+  expect(field.value).toBe(' 7\n')
+})
+
 test('the second press on the back key does nothing on the page behind a viewer that the first has closed', async () => {
   const frame = Object.assign(document.createElement('iframe'), { className: 'screen' })
   const viewer = Object.assign(document.createElement('dialog'), { className: 'viewer' })

@@ -55,7 +55,9 @@ export function notePress(control?: Element): void {
 
 function takeKey(event: KeyboardEvent): void {
   const pressed = event.key === 'Enter' || event.key === ' ' ? controlAt(event.target) : undefined
-  if (pressed && (event.repeat || ignoresKeys())) event.preventDefault()
+  // In a field, which gets the focus back from a closed pop-up, Enter would begin a line. A space may belong to the text.
+  const isSecond = (pressed || event.key === 'Enter') && ignoresKeys()
+  if (isSecond || (pressed && event.repeat)) event.preventDefault()
   else notePress(pressed)
 }
 
