@@ -115,7 +115,8 @@ test.each([
   ['<video autoplay src="https://elsewhere.example/film.mp4"></video>', false],
   ['<audio><source src="//elsewhere.example/sound.mp3"></audio>', false],
   ['<video src="/src/testing/files/film.webm"></video>', true],
-])('only a film or sound of the app itself loads before it is played: %s', async (answer, isLoaded) => {
+  ['<audio src="data:audio/wav;base64,UklGRiYAAABXQVZFZm10IBAAAAABAAEAQB8AAIA+AAACABAAZGF0YQIAAAAAAA=="></audio>', true],
+])('a film or sound of another host loads only once it is played: %s', async (answer, isLoaded) => {
   const media = (await show(answer)).querySelector('video, audio') as HTMLMediaElement
   await expect.poll(() => [media.networkState, media.readyState > 0]).toEqual([media.NETWORK_IDLE, isLoaded])
 })

@@ -54,7 +54,8 @@ export function sanitise(markup: string): DocumentFragment {
 function loadForeignMediaOnlyWhenPlayed(content: DocumentFragment): void {
   for (const source of content.querySelectorAll<HTMLMediaElement | HTMLSourceElement>(':is(audio, video, source)[src]')) {
     const media = source.closest<HTMLMediaElement>('audio, video')
-    if (media && !leadsIntoApp(source.src)) Object.assign(media, { preload: 'none', autoplay: false, controls: true })
+    const isForeign = !source.src.startsWith('data:') && !leadsIntoApp(source.src)
+    if (media && isForeign) Object.assign(media, { preload: 'none', autoplay: false, controls: true })
   }
 }
 
