@@ -98,6 +98,12 @@ test('marks that wait for work which a colleague has sent back are withdrawn', a
   expect([sentMarks(), toasts()]).toEqual([[], [marksWithdrawn('Zoya Ansari')]])
 })
 
+test('marks that the school has taken after a colleague sent the work back are not called withdrawn', async () => {
+  await letMarksWait()
+  await sendGeneralWebServiceRequest(rejectionRequest(rejection()))
+  expect(await uploadStudents([ZOYA])).toEqual({ [ZOYA]: 'accepted' })
+})
+
 test('marks wait for a rejection under way, also once the page is gone', async () => {
   await letMarksWait()
   const request = holdNext('request', '<Rejections>')
