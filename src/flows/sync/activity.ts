@@ -16,8 +16,8 @@ export async function logServerTimeAsLastUserActvityTimeToDB(serverTime?: number
 
 export const logLastUserActvityTimeToDB = () => logServerTimeAsLastUserActvityTimeToDB()
 
-/** Records the present time before a synchronisation, whose end takes the last activity as its time. */
-export const logStartOfSync = async () => logServerTimeAsLastUserActvityTimeToDB(await getCurrentServerTimeInMillis())
+/** Stores the present time as that of the last activity. A synchronisation begins with this, since its end takes that time as its own. */
+export const logActivityNow = async () => logServerTimeAsLastUserActvityTimeToDB(await getCurrentServerTimeInMillis())
 
 /** Never rejects: pages do this on their own account, so a full device must not complain of it at each. */
 const insertTimeToDatabase = (time: number) =>
@@ -31,7 +31,7 @@ export const updateSyncTimeToDatabase = () =>
   updateRecordToTable('UserActivity', sql`LastSyncTime = LastActivityTime`, sql`UserID = ${store.get('UserID')}`)
 
 /** Like `updateSyncTimeToDatabase`, at the present time: a phone that has slept may have learnt it only since the start. */
-export const logEndOfSync = () => logStartOfSync().then(updateSyncTimeToDatabase)
+export const logEndOfSync = () => logActivityNow().then(updateSyncTimeToDatabase)
 
 /** Whether a synchronisation is overdue and must be demanded. After the shorter interval it starts a silent one instead. */
 export async function checkSyncTimeReached(now: number): Promise<boolean> {
@@ -41,7 +41,7 @@ export async function checkSyncTimeReached(now: number): Promise<boolean> {
   const idleTime = now - lastSync
   if (idleTime >= daysToMillis(MAXIMUM_APP_IDLE_TIME_WITHOUT_SYNC_TO_SERVER_IN_DAYS)) return true
   if (idleTime >= daysToMillis(SYNC_TO_SERVER_FREQUENCY_IN_DAYS)) {
-    await logStartOfSync()
+    await logActivityNow()
     sync(['All'], 0).catch(() => {})
   }
   return false

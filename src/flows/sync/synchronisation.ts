@@ -16,7 +16,7 @@ import { openModal } from '../../ui/dialogs/modal'
 import { popup } from '../../ui/dialogs/popup'
 import { plainMarkup } from '../../ui/markup/markup'
 import { type SyncStage, syncProgress } from '../../ui/progress/syncProgress'
-import { logEndOfSync, logStartOfSync } from './activity'
+import { logActivityNow, logEndOfSync } from './activity'
 import { demandOverdueSync } from './overdue'
 
 export interface SyncHooks {
@@ -120,7 +120,7 @@ export function synchronisation({
     cover ??= openModal('sync-cover', html``)
     showProgress(0)
     completion = undefined
-    await logStartOfSync()
+    await logActivityNow()
     await sync(['All']).catch(on.syncFailed)
   }
 
