@@ -69,8 +69,17 @@ export function completeLessonImages(): Promise<void> {
   })
 }
 
-/** Brings the supporting files unless the device has them. */
-export async function completeSupportingFiles(): Promise<void> {
+let supportingFiles: Promise<void> | undefined
+
+/** Brings the supporting files unless the device has them. A chapter's activities, which all need them, share the check too. */
+export function completeSupportingFiles(): Promise<void> {
+  supportingFiles ??= fetchMissingSupportingFiles().finally(() => {
+    supportingFiles = undefined
+  })
+  return supportingFiles
+}
+
+async function fetchMissingSupportingFiles(): Promise<void> {
   await interruptedWritesRecovered()
   if (await areStored(SUPPORTING_ENTRIES.map(entry => `${contentRepository()}/${entry}`))) return
   await refresh(SUPPORTING_FILES, '', { isIncomplete: true })
