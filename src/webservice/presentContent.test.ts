@@ -38,7 +38,10 @@ test('a service that hangs holds up one save for ten seconds, and the next ones 
   vi.useRealTimers()
 })
 
-test('a package that is lost on its way is asked for again', async () => {
-  await setSchoolFaults([{ fault: 'offline', operation: 'AssignmentReports.zip', once: true }])
+test.each([
+  ['a package that is lost on its way', { fault: 'offline', operation: 'AssignmentReports.zip' }],
+  ['a report in whose place an error came', { fault: 'serverError', operation: 'AssignmentReports' }],
+] as const)('%s is asked for again', async (_, fault) => {
+  await setSchoolFaults([{ ...fault, once: true }])
   expect(await ask()).toBeDefined()
 })

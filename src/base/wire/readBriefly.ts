@@ -22,8 +22,8 @@ interface Options {
 
 /**
  * Reads what a form must carry beside the values that the teacher changed. No other service may hold up her marks for long, so one that
- * has been too slow gets only two seconds for a while. This returns undefined if the school answers other requests, but this one wrongly
- * or too slowly: then send what the device has stored last. Throws `NoConnection` if nothing answers.
+ * has been too slow gets only two seconds for a while. This asks twice, and returns undefined if the school answers other requests, but
+ * this one wrongly or too slowly: then send what the device has stored last. Throws `NoConnection` if nothing answers.
  */
 export async function readBriefly<Answer>(
   service: string,
@@ -36,10 +36,11 @@ export async function readBriefly<Answer>(
     try {
       const answer = await withTimeout(read, wasSlow ? SLOW_SERVICE_TIMEOUT_MS : READ_TIMEOUT_MS)
       slowServices.delete(service)
-      return answer
+      if (answer !== undefined) return answer
+      failure = undefined
     } catch (error) {
-      if (!(error instanceof NoConnection) || (wasSlow && error === TOO_SLOW)) return undefined
-      if ((isAskedAgain && error !== TOO_SLOW) || !(await doesSchoolAnswer())) throw error
+      if (wasSlow && error === TOO_SLOW) return undefined
+      if (error instanceof NoConnection && ((isAskedAgain && error !== TOO_SLOW) || !(await doesSchoolAnswer()))) throw error
       failure = error
     }
   }
