@@ -53,10 +53,13 @@ const typeAndRole = ({ isAutoSubmit }: StoredNotification) => xml`notificationTy
 /** Marks an unread notification as read, at the school and then here. After a failure it stays unread. Returns whether the line answers. */
 export async function sendNotificationReadWsRequest(notification: StoredNotification): Promise<boolean> {
   if (notification.isRead) return true
-  return isAnswered(async () => {
-    await request(xml`<NotificationRead><Notification ${naming(notification)} isRead="1" ${typeAndRole(notification)}/></NotificationRead>`)
+  const operation = xml`<NotificationRead><Notification ${naming(notification)} isRead="1" ${typeAndRole(notification)}/></NotificationRead>`
+  const reply = await sendGeneralWebServiceRequest(operation, { isZipRequired: 0 })
+  await unlessFailed(async () => {
+    await hndlWSResp(reply)
     await storeAsRead(notification)
   })
+  return !reply.isUnreached
 }
 
 /** Deletes a notification at the school and then here. Returns true, or undefined after a failure. */

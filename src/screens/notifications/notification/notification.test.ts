@@ -293,6 +293,14 @@ describe('a tap', () => {
     ])
   })
 
+  test('opens the work also if the school fails to mark the notification as read', async () => {
+    await openList()
+    await scrollThrough(25)
+    await setSchoolFaults([{ fault: 'serverError', operation: 'NotificationRead' }])
+    await tap(/Below zero/)
+    await expectOpened('ManageLearningResourceScheduleUser')
+  })
+
   test('asks for no further class section after a request without an answer', async () => {
     await openList()
     await scrollThrough(25)
