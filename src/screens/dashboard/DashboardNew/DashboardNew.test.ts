@@ -11,6 +11,7 @@ import { openFromDashboard } from '../../../flows/timetable/openPeriod'
 import { periodsOfDay } from '../../../flows/timetable/timetablePeriods'
 import { goTo } from '../../../frame/navigation/destinations'
 import { fillTables, goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import { holdNext } from '../../../testing/marks'
 import { open, pageReady, resetDevice } from '../../../testing/screen'
 import { signInTeacher } from '../../../testing/teacher'
 import { waitUntil } from '../../../testing/waits'
@@ -120,6 +121,14 @@ test('the tiles are drawn without waiting for the school', async () => {
   vi.spyOn(window, 'fetch').mockReturnValue(new Promise(() => {}))
   await visit()
   await expect.element(button('Science')).toBeEnabled()
+})
+
+test('a visit counts in the usage records from the start, although the school takes its time', async () => {
+  store.set('isApplicationUsageTrackingRequired', 1)
+  const time = holdNext('reply', 'GET_SERVER_TIME')
+  await visit()
+  await expect.poll(() => store.get('trackingStatus')).toBe('1')
+  time.release()
 })
 
 test.each([

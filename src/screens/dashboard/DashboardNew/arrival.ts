@@ -14,12 +14,10 @@ interface Dashboard {
 
 /** Runs the background work of each visit to the dashboard, after the tiles are drawn. A failing step does not stop the others. */
 export async function arrive({ askForSubjects }: Dashboard): Promise<void> {
+  // Waits for no other step, because short visits count too.
+  void startApplicationUsageTracking('dashboard.html')
   const isOnline = await networkCheck()
-  const steps = [
-    recordActivity,
-    () => startApplicationUsageTracking('dashboard.html'),
-    ...(isOnline ? [askForSubjects, fetchMissingNotificationCount, fetchSecurityQuestions] : []),
-  ]
+  const steps = [recordActivity, ...(isOnline ? [askForSubjects, fetchMissingNotificationCount, fetchSecurityQuestions] : [])]
   for (const step of steps) await step().catch(error => console.warn('A step of the arrival failed:', error))
 }
 
