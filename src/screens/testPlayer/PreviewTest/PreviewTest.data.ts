@@ -50,7 +50,7 @@ export async function loadTest(id: string): Promise<LoadedTest> {
     selectRecords<Row<'AssessmentTrack'>>(sql`select * from AssessmentTrack where ${ofAttempt(id)} order by Id`),
   ])
   // An assessment does not give its model answers away.
-  const shownChoices = store.get('redirectTo') === 'AssessmentsTests' ? choices.map(row => ({ ...row, Feedback: '' })) : choices
+  const shownChoices = store.get('previousPageName') === 'AssessmentsTests' ? choices.map(row => ({ ...row, Feedback: '' })) : choices
   const choicesOf = groupBy(shownChoices, row => row.QuestionID)
   const answersOf = groupBy(answers, row => row.QuestionID)
   const readQuestion = (row: Row<'Questions'>): TestQuestion => ({

@@ -223,8 +223,9 @@ describe('hints and feedback', () => {
   test.each([
     ['LeaderboardQuiz', true],
     ['AssessmentsTests', false],
-  ])('coming from %s, feedback shows: %s', async (redirectTo, isShown) => {
-    setKeys({ redirectTo })
+  ])('coming from %s, feedback shows: %s', async (previousPageName, isShown) => {
+    // As after a visit to the profile.
+    setKeys({ previousPageName, redirectTo: 'Profile' })
     await visitListed(HEAT)
     await goToQuestion(4)
     expect(headings().includes('Feedback :')).toBe(isShown)
