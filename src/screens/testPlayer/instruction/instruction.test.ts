@@ -18,10 +18,11 @@ const answerWithInstructions = (...entries: object[]) => answerWith('GetAssessme
 const shown = () => document.querySelector('.instructions')?.textContent.trim()
 
 test('shows and stores the first instructions, normalised, and runs nothing in them', async () => {
-  const markup = `<p>Say "नमस्ते"&amp;nbsp;now</p><img src="data:," onerror="document.title = 1">`
+  const markup = `<p>Say "नमस्ते"&amp;nbsp;now</p><img src="data:," alt="Newton's cradle" onerror="document.title = 1">`
   answerWithInstructions({ instructionXML: textToBase64(markup) }, { instructionXML: textToBase64('Second') })
   await open('instruction', { tables: { Tests_metadata: [{ TestID: 170202701 }, { TestID: 5 }] } })
   await expect.poll(shown).toBe("Say 'नमस्ते'\u00a0\u00a0now")
+  await expect.element(page.getByRole('img', { name: "Newton's cradle" })).toBeInTheDocument()
   expect(document.querySelector('.instructions [onerror]')).toBeNull()
   expect(await selectRecords(sql`select TestInstruction from Tests_metadata order by Id`)).toEqual([
     { TestInstruction: expect.stringContaining("<p>Say 'नमस्ते'&nbsp;&nbsp;now</p>") },
