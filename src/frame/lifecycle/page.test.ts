@@ -4,18 +4,20 @@ import 'temml'
 import { expect, test, vi } from 'vitest'
 import { page as browser } from 'vitest/browser'
 import { services } from '../../device/services'
-import { pageReady } from '../../testing/screen'
+import { pageReady, setSettings } from '../../testing/screen'
 import { withFormulas } from '../../ui/markup/formulas'
 import { draw, page } from './page'
 
-test('where the database does not answer, a page offers another try and shows no busy indicator', async () => {
+test('where the database does not answer, as in a second tab, a page offers another try and touches nothing', async () => {
+  setSettings({ isLiveClassRequired: true })
   document.body.innerHTML = '<main id="mainpage"></main>'
   vi.spyOn(services.SQLite, 'transaction').mockResolvedValue({ failure: { code: 13, message: 'full' } })
-  const ready = vi.fn()
-  page('splash', { view: () => 'Please wait' as never, ready })
+  const [ready, onConnectionStatusReceived] = [vi.fn(), vi.fn()]
+  page('splash', { view: () => 'Please wait' as never, ready, on: { onConnectionStatusReceived } })
   await expect.element(browser.getByRole('button', { name: 'Try again' })).toBeEnabled()
   expect(document.body.textContent).not.toContain('Please wait')
   expect(ready).not.toHaveBeenCalled()
+  expect(onConnectionStatusReceived).not.toHaveBeenCalled()
 })
 
 test('once a page takes taps, its pictures and formulas move nothing, not even a picture that comes late', async () => {

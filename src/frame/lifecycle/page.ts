@@ -52,7 +52,9 @@ function open<Name extends PageName>(name: Name, { header, view, ready, on }: Pa
   if (header) showHeader(header)
   if (view) draw(view())
   void busy(async () => {
-    await Promise.all([needsSchemaCheck(name) && prepareTables().catch(showDatabaseFailure), isLiveClassOn() && reportConnectionStatus()])
+    if (needsSchemaCheck(name)) await prepareTables().catch(showDatabaseFailure)
+    // A second tab gets no database and ends here. It must not store its own state over that of the first one.
+    if (isLiveClassOn()) await reportConnectionStatus()
     void fetchServerTimeWhenDeviceInBackground()
     const work = ready?.(currentPage().input as Pages[Name])
     // Queued after the page's first query, because the database runs queries in order.
