@@ -2,12 +2,13 @@ import type { Row } from '../../base/schema/schema'
 import { MAXIMUM_APP_IDLE_TIME_WITHOUT_SYNC_TO_SERVER_IN_DAYS, SYNC_TO_SERVER_FREQUENCY_IN_DAYS } from '../../base/settings/syncLimits'
 import { sql } from '../../base/sql/sql'
 import { store } from '../../base/store/store'
+import { endsWithin } from '../../base/time/endsWithin'
 import { daysToMillis } from '../../base/time/times'
 import { selectRecords, updateRecordToTable } from '../../database/access'
 import { getCurrentServerTimeInMillis } from '../../frame/clock/serverClock'
 import { transaction } from '../../plugin/SQLite'
 import { sync } from '../../plugin/synchronisation'
-import { GetCurrentDeviceTime } from '../../plugin/time'
+import { fetchServerTime, GetCurrentDeviceTime } from '../../plugin/time'
 
 /** Stores the time of the last activity: the server's time if given, else the device's. */
 export async function logServerTimeAsLastUserActvityTimeToDB(serverTime?: number): Promise<void> {
@@ -30,8 +31,17 @@ const insertTimeToDatabase = (time: number) =>
 export const updateSyncTimeToDatabase = () =>
   updateRecordToTable('UserActivity', sql`LastSyncTime = LastActivityTime`, sql`UserID = ${store.get('UserID')}`)
 
-/** Like `updateSyncTimeToDatabase`, at the present time: a phone that has slept may have learnt it only since the start. */
-export const logEndOfSync = () => logActivityNow().then(updateSyncTimeToDatabase)
+const CLOCK_TIMEOUT_MS = 3000
+
+/**
+ * Like `updateSyncTimeToDatabase`, at the present time. It asks the school first: on a phone that has slept the measured time stood still,
+ * and the request at its awakening may have been lost.
+ */
+export async function logEndOfSync(): Promise<void> {
+  await endsWithin(CLOCK_TIMEOUT_MS, fetchServerTime())
+  await logActivityNow()
+  await updateSyncTimeToDatabase()
+}
 
 /** Whether a synchronisation is overdue and must be demanded. After the shorter interval it starts a silent one instead. */
 export async function checkSyncTimeReached(now: number): Promise<boolean> {

@@ -77,7 +77,13 @@ test.each([
   expect(Number(activity?.LastActivityTime)).toBeGreaterThan(threeDaysAgo)
 })
 
-test('a phone that has slept for weeks may learn the time only during "Sync", which counts as recent all the same', async () => {
+const answersWith = (learn: () => void) =>
+  vi.spyOn(services.GetRealElapsedTime, 'fetchServerTime').mockImplementation(async () => void learn())
+
+test.each([
+  ['during "Sync"', (learn: () => void) => learn()],
+  ['by asking at its end', answersWith],
+])('a phone that has slept for weeks may learn the time only %s, which counts as recent all the same', async (_, arrange) => {
   const clock = vi.spyOn(services.GetRealElapsedTime, 'GetCurrentServerTime')
   const tells = (currentServerTime: number) => clock.mockResolvedValue({ currentServerTime, absoluteOffSet: 0 })
   store.set('UserID', 501)
@@ -85,7 +91,7 @@ test('a phone that has slept for weeks may learn the time only during "Sync", wh
   const on = await started()
   // The device does this at the end.
   await updateSyncTimeToDatabase()
-  tells(Date.now())
+  arrange(() => tells(Date.now()))
   await on.syncCompleted()
   expect(await checkSyncTimeReached(Date.now())).toBe(false)
 })
