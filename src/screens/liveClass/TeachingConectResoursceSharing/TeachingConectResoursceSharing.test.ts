@@ -198,6 +198,7 @@ test('a preview offers no launch, and downloads a period once', async () => {
 
 test.each([
   ['the lock and the class that run in it', '1', { lock: 'running', class: 'running' }, ['eyesOnTeacher', 'stopSchedule']],
+  ['what an earlier Exit could not end in time', '1', { quiz: 'ending', class: 'ending' }, ['exitClassQuiz', 'stopSchedule']],
   ['no quiz, which "Take Class" shows again', '1', { quiz: 'running', class: 'running' }, []],
   ['what runs in another section at the same time', '2', { lock: 'running', class: 'running' }, ['eyesOnTeacher', 'stopSchedule']],
   ['nothing of another time', '9', { lock: 'running', class: 'running' }, []],
