@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { userEvent } from 'vitest/browser'
 import { textToBase64 } from '../../../base/text/base64'
 import { changeAtSchool, setSchoolFaults, toasts } from '../../../testing/device'
 import { centreOf, dragFinger } from '../../../testing/finger'
@@ -64,8 +65,22 @@ test('saving an unchanged mark keeps the correction of a colleague', async () =>
   expect(await getFASAAssessmentDetailsQuestionWise()).toContainEqual({ ...question, marks: '0' })
 })
 
+const swipe = (x: number) => dragFinger(centreOf(element('.paper-question h2')), centreOf(element('.paper-question h2'), { x, y: 0 }))
+
+test('after a swipe from the field, a tap and a digit replace the mark of the new question', async () => {
+  const question = { questionText: '', maxScore: '20', attempted: 'True' }
+  const questionWise = [question, { ...question, obtainedScore: '1' }]
+  answerWith('GetFASAAssessmentDetailsQuestionwise', JSON.stringify({ questionWise }))
+  await openStudent()
+  await marks.click()
+  await swipe(-120)
+  await expectQuestion(2)
+  await marks.click()
+  await userEvent.keyboard('5')
+  await expect.element(marks).toHaveValue('5')
+})
+
 test('swipes change the question, and ask about a typed mark', async () => {
-  const swipe = (x: number) => dragFinger(centreOf(element('.paper-question h2')), centreOf(element('.paper-question h2'), { x, y: 0 }))
   await openStudent()
   await swipe(-120)
   await expectQuestion(2)

@@ -38,13 +38,23 @@ function content({ state, questions, questionIndex, typed, media, type, onProble
   const question = questions[questionIndex]
   if (!question) return emptyState({ picture: emptyShelf, title: 'This assessment has no questions' })
   const { markup, maximum } = question
+  const marks = marksField({
+    id: 'marks',
+    label: 'Marks obtained:',
+    placeholder: 'Score',
+    rule: paperQuestionRule,
+    maximum,
+    value: typed,
+    onChange: type,
+    onProblem,
+  })
   return html`
     <section class="card paper-question">
       <h2 aria-live="polite">Question ${questionIndex + 1} of ${questions.length}</h2>
       <div>${keyed(question, questionMarkup(markup, media))}</div>
       <footer>
         <p>Max. marks: <b>${maximum}</b></p>
-        ${marksField({ id: 'marks', label: 'Marks obtained:', placeholder: 'Score', rule: paperQuestionRule, maximum, value: typed, onChange: type, onProblem })}
+        ${keyed(question, marks)}
       </footer>
     </section>
     ${previousAndNext({ hasPrevious: questionIndex > 0, hasNext: questionIndex < questions.length - 1, move, position: questionIndex })}`
