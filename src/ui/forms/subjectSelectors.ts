@@ -20,7 +20,9 @@ export interface SubjectActions {
 
 /** Two dropdowns: a class section, and one of its subjects. */
 export const subjectSelectors = ({ sections, section, subjects, subject }: SubjectChoice, actions: SubjectActions) => html`
-  ${selector({ label: 'Class', items: sections, selected: section, disabled: !section, nameOf, choose: actions.chooseSection })}
-  ${selector({ label: 'Subject', items: subjects, selected: subject, disabled: !subject, nameOf, choose: actions.chooseSubject })}`
+  <div class="course-selectors">
+    ${selector({ label: 'Class', items: sections, selected: section, disabled: !section, nameOf, choose: actions.chooseSection })}
+    ${selector({ label: 'Subject', items: subjects, selected: subject, disabled: !subject, nameOf, choose: actions.chooseSubject })}
+  </div>`
 
 const nameOf = ({ name }: Named) => name

@@ -1,8 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
 import { store } from '../../../base/store/store'
 import { pick, pickedEntries } from '../../../testing/listPages'
 import { expectOpened, open, resetDevice, setKeys, tap } from '../../../testing/screen'
-import { textsOf } from '../../../testing/testPage'
+import { elements, textsOf } from '../../../testing/testPage'
+import '../../../ui/theme/base.css'
 
 const section = (ClassSectionID: string, ClassSectionName: string, UserID = '501') => ({
   UserID,
@@ -50,6 +52,16 @@ test.each([
   await open('ReportsLandingPage', { tables, keys })
   expect(storedChoice()).toEqual(stored)
   expect(pickedEntries()).toEqual([stored[1], stored[3]])
+})
+
+test('a small phone shows the whole names of the class and the subject', async () => {
+  await page.viewport(360, 740)
+  await open('ReportsLandingPage', { tables: { ClassSection: [section('1', 'Level 1-A')], Subject: [subject('1', '11', 'Mathematics')] } })
+  for (const picker of elements('select')) {
+    const { offsetWidth } = picker
+    picker.style.width = 'max-content'
+    expect(offsetWidth).toBeGreaterThanOrEqual(picker.offsetWidth)
+  }
 })
 
 test.each([
