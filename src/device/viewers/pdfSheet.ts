@@ -16,20 +16,30 @@ export function sheetFor(pdf: PDFDocumentProxy, number: number): Sheet {
   element.role = 'img'
   element.ariaLabel = `Page ${number}`
   let isWanted = false
+  /** The canvas that is shown or being drawn. */
+  let canvas: HTMLCanvasElement | undefined
   let drawing: RenderTask | undefined
+  let drawn: Promise<void> | undefined
 
   async function draw(): Promise<void> {
     isWanted = true
     const page = await pdf.getPage(number)
     const viewport = viewportFor(page, element)
     const [width, height] = [Math.round(viewport.width), Math.round(viewport.height)]
-    if (!isWanted || element.querySelector('canvas')?.width === width) return
-    drawing?.cancel()
-    const canvas = document.createElement('canvas')
-    canvas.width = width
-    canvas.height = height
-    drawing = page.render({ canvas, viewport })
-    await drawing.promise.then(() => element.replaceChildren(canvas), ignoreFailure)
+    if (isWanted && canvas?.width !== width) {
+      drawing?.cancel()
+      const next = document.createElement('canvas')
+      next.width = width
+      next.height = height
+      canvas = next
+      drawing = page.render({ canvas, viewport })
+      drawn = drawing.promise.then(
+        () => element.replaceChildren(next),
+        // A broken page stays blank; the others remain readable. A cancelled drawing ends with the one that has replaced it.
+        () => (canvas === next ? undefined : drawn),
+      )
+    }
+    await drawn
   }
 
   return {
@@ -38,6 +48,8 @@ export function sheetFor(pdf: PDFDocumentProxy, number: number): Sheet {
     clear() {
       isWanted = false
       drawing?.cancel()
+      canvas = undefined
+      drawn = undefined
       element.replaceChildren()
     },
   }
@@ -49,6 +61,3 @@ function viewportFor(page: PDFPageProxy, element: HTMLElement) {
   const sharp = (element.clientWidth * devicePixelRatio) / width
   return page.getViewport({ scale: Math.min(sharp, Math.sqrt(MAX_CANVAS_PIXELS / (width * height))) })
 }
-
-/** A cancelled or broken page stays blank; the others remain readable. */
-const ignoreFailure = () => {}
