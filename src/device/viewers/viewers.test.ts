@@ -6,6 +6,7 @@ import { Decryption, openARFile, openDoc, openHtmlIFile, openImage, pdfPlay, pla
 import { deferred } from '../../testing/deferred'
 import { startTestDevice } from '../../testing/device'
 import { waitUntil } from '../../testing/waits'
+import '../../ui/theme/busy.css'
 import { storeFile } from '../files/fileJobs'
 import { disableBackKey } from '../shell/backKey'
 import { openViewer } from './viewer'
@@ -111,7 +112,10 @@ test('a file that takes long to open shows that it is loading', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const { promise, resolve } = deferred()
   const closed = openViewer('A long book', () => promise)
-  const isLoading = () => find('.area[data-working]') !== null
+  const isLoading = () => {
+    const area = find('.area[data-working]')
+    return area !== null && getComputedStyle(area, '::after').display !== 'none'
+  }
   vi.advanceTimersByTime(499)
   expect(isLoading()).toBe(false)
   vi.advanceTimersByTime(1)
