@@ -21,9 +21,16 @@ export const inputFilter =
   (forbidden: RegExp, message: string, existingText = '') =>
   async ({ target }: Event): Promise<void> => {
     const field = target as HTMLInputElement | HTMLTextAreaElement
-    const allowed = field.value.replace(forbidden, character => (existingText.includes(character) ? character : ''))
-    if (allowed === field.value) return
+    const allowedIn = (text: string) => text.replace(forbidden, character => (existingText.includes(character) ? character : ''))
+    const { value, selectionEnd } = field
+    const allowed = allowedIn(value)
+    if (allowed === value) return
     field.value = allowed
+    // Keeps the caret where the teacher was typing. Fields of some types, such as "email", tell none and let none be set.
+    if (selectionEnd !== null) {
+      const caret = allowedIn(value.slice(0, selectionEnd)).length
+      field.setSelectionRange(caret, caret)
+    }
     await showAlert(message)
     field.focus()
   }

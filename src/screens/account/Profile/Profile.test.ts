@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { fileAddress } from '../../../base/files/devicePath'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
@@ -69,6 +69,18 @@ test.each([
   await tap('Update')
   await reads(message)
   expect(updates()).toEqual([])
+})
+
+test('typing goes on where pasted characters were refused', async () => {
+  await visit()
+  await tap('Edit')
+  await field('Address').fill('12 MG Road')
+  const address = field('Address').element() as HTMLTextAreaElement
+  address.setRangeText(';A*', 2, 2, 'end')
+  address.dispatchEvent(new InputEvent('input', { bubbles: true }))
+  await reads('Special characters other than #@,( / and ) are not allowed in address')
+  await userEvent.keyboard('B')
+  expect(address.value).toBe('12AB MG Road')
 })
 
 test('another question needs an answer of its own', async () => {
