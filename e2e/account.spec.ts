@@ -42,7 +42,7 @@ test('a forgotten password, by the security answer', async ({ teacher }) => {
   await teacher.standsOn('DownloadSubjectData')
 })
 
-test('a forgotten password, by a one-time code, after a wrong and an expired one', async ({ teacher }) => {
+test('a forgotten password, by a one-time code, after a wrong and an expired one', async ({ teacher, page }) => {
   await teacher.opensApp()
   await teacher.forgetsPassword('colleague', 'Reset password using OTP')
   const choosesEmail = async () => {
@@ -52,6 +52,7 @@ test('a forgotten password, by a one-time code, after a wrong and an expired one
   }
   // "Cancel" leads back to the first step for good, though the answer is still to come.
   await teacher.meets({ fault: 'slow', operation: 'GenerateOTPToResetPassword', milliseconds: 3000, once: true })
+  const slow = page.waitForRequest(request => request.postData()?.includes('GenerateOTPToResetPassword') ?? false)
   await choosesEmail()
   await teacher.button('Cancel').tap()
   await choosesEmail()
@@ -59,6 +60,8 @@ test('a forgotten password, by a one-time code, after a wrong and an expired one
   await teacher.reads('Invalid OTP')
   await teacher.confirms()
 
+  // The late answer comes with a code of its own, which replaces the other.
+  await (await slow).response()
   await teacher.meets({ fault: 'codesExpired' })
   await teacher.entersCode(await teacher.findsCode('aarav@demo.school'))
   await teacher.reads('OTP is expired')
