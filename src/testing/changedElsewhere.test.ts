@@ -110,18 +110,16 @@ const otherMarksCases: Case[] = [
     edit: () => uploadStudents(['820201']),
     hers: { '820201.marks': 12 },
   },
-  ...(['offline', 'serverError'] as const).map(
-    (fault): Case => ({
-      name: `remarks, and marks while a report meets the fault ${fault}`,
-      read: () => workCases[0]?.read() ?? expect.unreachable(),
-      change: ['marks', { scheduleUserId: '820201', remarks: 'Late' }],
-      async edit() {
-        await setSchoolFaults([{ fault, operation: 'AssignmentReports', once: true }])
-        await typeMarks('12').then(save)
-      },
-      hers: { '820201.marks': 12 },
-    }),
-  ),
+  {
+    name: 'remarks, and marks on a line that loses a request',
+    read: () => workCases[0]?.read() ?? expect.unreachable(),
+    change: ['marks', { scheduleUserId: '820201', remarks: 'Late' }],
+    async edit() {
+      await setSchoolFaults([{ fault: 'offline', operation: 'AssignmentReports', once: true }])
+      await typeMarks('12').then(save)
+    },
+    hers: { '820201.marks': 12 },
+  },
 ]
 
 const graded = { studentId: '1790107', scheduleUserId: '820207' }
@@ -342,6 +340,7 @@ test.each([
   ...observationCases,
   ...paperCases,
   ...publishingCases,
+  ...askedAgain('AssignmentReports', workCases),
   ...askedAgain('GetFASAForStudent', paperCases),
   ...askedAgain('AssignPTForClass', publishingCases),
   ...profileCases,

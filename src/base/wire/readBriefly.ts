@@ -22,8 +22,8 @@ interface Options {
 
 /**
  * Reads what a form must carry beside the values that the teacher changed. No other service may hold up her marks for long, so one that
- * has been too slow gets only two seconds for a while. This asks twice, and returns undefined if the school answers other requests, but
- * this one wrongly or too slowly: then send what the device has stored last. Throws `NoConnection` if nothing answers.
+ * has been too slow gets only two seconds for a while. After a failure this asks once more. It returns undefined if the school answers
+ * other requests, but this one wrongly or too slowly: then send what the device has stored last. Throws `NoConnection` if nothing answers.
  */
 export async function readBriefly<Answer>(
   service: string,
