@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { ExecArrOfQrys } from '../../../database/access'
@@ -8,6 +8,7 @@ import { TestDownloadClicked } from '../../../flows/testReview/reviewDownload'
 import { isAttemptDownloaded } from '../../../flows/testReview/reviewRows'
 import { pageHandlers } from '../../../frame/lifecycle/page'
 import { goOffline, setSchoolFaults, toasts } from '../../../testing/device'
+import { centreOf, dragFinger } from '../../../testing/finger'
 import { holdNext } from '../../../testing/marks'
 import { prepareReview, resultAtSchool, resultOnDevice } from '../../../testing/reviews'
 import {
@@ -27,6 +28,7 @@ import {
   tap,
   tapAndWait,
 } from '../../../testing/screen'
+import { element } from '../../../testing/testPage'
 import '../../../ui/theme/base.css'
 import { fetchEssays, sendMarks } from '../EssayTypeEvaluation/EssayTypeEvaluation.data'
 import { showNoScUsrTstRevExcMsg, testrevBackClicked } from './reviewNavigation'
@@ -217,6 +219,17 @@ describe('typed marks', () => {
     expect(confirmations()).toEqual([])
     expect((await resultAtSchool(ZOYA)).total).toBe(before + 1)
   })
+})
+
+test('after a swipe from the field, a tap and a digit replace the mark of the new question', async () => {
+  await open('Review')
+  await chooseTab('Evaluate')
+  await marksBox().click()
+  await dragFinger(centreOf(element('#two h3')), centreOf(element('#two h3'), { x: -120, y: 0 }))
+  await expect.poll(() => text('questionNum')).toBe('2')
+  await marksBox().click()
+  await userEvent.keyboard('2')
+  await expect.element(marksBox()).toHaveValue('2')
 })
 
 test('a double tap moves on by one question', async () => {

@@ -1,4 +1,5 @@
 import { html, nothing } from 'lit-html'
+import { keyed } from 'lit-html/directives/keyed.js'
 import { reviewMarksRule } from '../../../base/marks/marksRules'
 import { reviewRemarksRule } from '../../../base/marks/remarksRules'
 import { QUESTIONS_EMPTY } from '../../../base/text/messages'
@@ -132,7 +133,7 @@ const panes: Record<Tab, (review: AttemptReview, props: Props) => unknown> = {
         ${essay.drawForReview(essay.answer, media)}
         <p hidden>Words limit: <span id="wordLimit">${essay.wordLimit}</span> Words in answer: <span id="wordCount">${essay.wordCount}</span></p>
         <div class="marking">
-          ${marksField({ id: fieldIds.marks, label: 'Marks obtained:', rule: reviewMarksRule, maximum: essay.maximum, suffix: `/ ${twoDecimals(essay.maximum)}`, value: marks, onChange: typeMarks, onProblem: warn })}
+          ${keyed(essay, marksField({ id: fieldIds.marks, label: 'Marks obtained:', rule: reviewMarksRule, maximum: essay.maximum, suffix: `/ ${twoDecimals(essay.maximum)}`, value: marks, onChange: typeMarks, onProblem: warn }))}
         </div>
       </section>`,
 
