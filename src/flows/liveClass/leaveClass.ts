@@ -68,13 +68,16 @@ async function endAndReturn({ endQuiz = async () => {}, stop = exitCC }: Steps, 
 }
 
 /**
- * Ends what runs in a period that is only previewed, as after a restart without a network, also if an earlier end never arrived. A running
- * quiz goes on, and its class with it: "Take Class" shows it again, while one that has ended cannot go on.
+ * Ends what runs in a period that is only previewed, as after a restart without a network. A running quiz goes on, and its class with it:
+ * "Take Class" shows it again, while one that has ended cannot go on.
  */
 async function endPreviewed(scheduleDetailId: string): Promise<void> {
   const started = startedClass(scheduleDetailId)
   if (!started) return
-  const parts = classParts.filter(part => started[part] && (part === 'lock' || started.quiz !== 'running'))
+  // An end that never arrived is sent only at once: later, it could hit a class that goes on with another device.
+  const isConnected = store.get('socketConnectionStatus') === 'Connected'
+  const isToEnd = (part: ClassPart) => started[part] === 'running' || (isConnected && started[part] === 'ending')
+  const parts = classParts.filter(part => isToEnd(part) && (part === 'lock' || started.quiz !== 'running'))
   if (!parts.length) return
   const channel = { ...started, clientId: store.get('clientId') }
   // A preview has not registered the teacher with the classroom.

@@ -4,7 +4,7 @@ import { DIGITAL_TEST_ASSET } from '../../../base/codes/contentKinds'
 import { TEST_COMPLETED } from '../../../base/codes/submissionStates'
 import { RESOURCES_FOLDER, SHARED_FOLDER } from '../../../base/files/paths'
 import { isTrustedFile } from '../../../base/files/trust'
-import { changeStartedClass } from '../../../base/liveClass/startedClasses'
+import { changeStartedClass, startedClass } from '../../../base/liveClass/startedClasses'
 import { sql } from '../../../base/sql/sql'
 import { store } from '../../../base/store/store'
 import { selectRecords } from '../../../database/access'
@@ -210,6 +210,15 @@ test.each([
   await tap('Exit')
   await expectOpened('Dashboard')
   expect(['eyesOnTeacher', 'exitClassQuiz', 'stopSchedule'].filter(action => messages(action).length)).toEqual(expected)
+})
+
+test('Exit from a preview without a connection leaves an end that was held back for another device as it is', async () => {
+  const period = { businessIdentifier: 'VII-A', lessonPlanAssetId: '71', scheduleDetailId: '1', endsAt: Date.now() + 1_800_000 }
+  changeStartedClass(period, { class: 'ending', endedAt: 1 })
+  await openSlot({ mode: 'Preview' })
+  await tap('Exit')
+  await expectOpened('Dashboard')
+  expect(startedClass('1')).toMatchObject({ class: 'ending', endedAt: 1 })
 })
 
 test('after a synchronisation the stored period shows until the corrected one is whole', async () => {
