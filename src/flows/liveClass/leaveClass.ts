@@ -74,7 +74,7 @@ async function endAndReturn({ endQuiz = async () => {}, stop = exitCC }: Steps, 
 async function endPreviewed(scheduleDetailId: string): Promise<void> {
   const started = startedClass(scheduleDetailId)
   if (!started) return
-  // An end that never arrived is sent only at once: later, it could hit a class that goes on with another device.
+  // Without a connection, an end that never arrived would have to wait again, and could then hit a class that goes on elsewhere.
   const isConnected = store.get('socketConnectionStatus') === 'Connected'
   const isToEnd = (part: ClassPart) => started[part] === 'running' || (isConnected && started[part] === 'ending')
   const parts = classParts.filter(part => isToEnd(part) && (part === 'lock' || started.quiz !== 'running'))
